@@ -3,6 +3,7 @@ import { buildAnalysisFacts } from '../ui/model/aiFacts/buildAnalysisFacts';
 import { minutesInMatch } from '../ui/model/ratings/minutesPlayed';
 import { ratedBoard } from '../ui/model/ratings/playerRating';
 import { buildAllReportsDemo } from '../ui/model/samples/allReportsDemo';
+import { keptMatchOf } from '../ui/model/stats/goalsAgainst';
 import { atMost } from './parts/limit';
 import { medianMs } from './parts/median';
 
@@ -26,7 +27,7 @@ export async function measureAnalysisFacts(): Promise<string[]> {
     const factsMs = medianMs(() => buildAnalysisFacts({ ...question, events: [...many] }));
     const ratingsMs = medianMs(() => {
       const { minutesOf } = minutesInMatch([...many]);
-      ratedBoard([...many], { sport: 'football', isScouting: false, minutesOf }).ranked(players);
+      ratedBoard([...many], { ...keptMatchOf(many), isScouting: false, minutesOf }).ranked(players);
     });
     const times = factsMs / ratingsMs;
     return `facts of ${EVENTS} events of ${source}: ${factsMs.toFixed(1)} ms, ${times.toFixed(1)} × the fair ratings (${atMost(times, MOST_RATINGS)})`;

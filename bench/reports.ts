@@ -24,14 +24,21 @@ function reportsOfOneTeam(count: number): { squad: SquadReport; match: MatchRepo
       .filter(({ playerId }) => playerId === starter)
       .map((event) => ({ ...event, id: `${id}-${event.id}`, playerId: id })),
   );
-  const team = { match, teamEvents, lang: 'en', teamKey: 'home', teamLabel: match.homeTeam.name } as const;
+  const all = { allEvents: teamEvents, countedEvents: teamEvents };
+  const team = {
+    ...all,
+    match,
+    teamEvents,
+    lang: 'en',
+    teamKey: 'home',
+    teamLabel: match.homeTeam.name,
+  } as const;
   return {
-    squad: { ...team, players, allEvents: teamEvents },
+    squad: { ...team, players },
     match: {
       ...team,
       teamPlayers: players,
       indEvents: teamEvents,
-      allEvents: teamEvents,
       buttons: defaultIndividualReportButtons(),
     },
   };

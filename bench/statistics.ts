@@ -4,6 +4,7 @@ import { createFootballFactoryPanels } from '../ui/model/factory/footballPanels'
 import { countButtonEvents, eventsInPanelScope } from '../ui/model/panelScope';
 import { ratedBoard } from '../ui/model/ratings/playerRating';
 import { DEFAULT_MATCH } from '../ui/model/sport';
+import { keptMatchOf } from '../ui/model/stats/goalsAgainst';
 import { halfPeriodStats } from '../ui/model/stats/halfPeriods';
 import { outcomeStats } from '../ui/model/stats/outcomes';
 import { passMatrix, passStats } from '../ui/model/stats/passes';
@@ -97,7 +98,7 @@ export async function measureRatings(): Promise<string[]> {
   const events = matchEvents();
   // A new list each time: the ratings of a list are kept.
   const rate = (isScouting: boolean) => () =>
-    ratedBoard([...events], { sport: 'football', isScouting, minutesOf: () => 90 }).ranked(PLAYERS);
+    ratedBoard([...events], { ...keptMatchOf(events), isScouting, minutesOf: () => 90 }).ranked(PLAYERS);
   const squads: [name: string, limit: number, task: () => unknown][] = [
     ['fair ratings', 3, rate(false)],
     ['fair ratings with scouting pillars', 4, rate(true)],

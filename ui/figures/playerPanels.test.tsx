@@ -7,6 +7,7 @@ import { LanguageProvider } from '../core/texts/lang';
 import { ratedBoard } from '../model/ratings/playerRating';
 import { readMatch } from '../model/samples/matchText';
 import { DEFAULT_MATCH } from '../model/sport';
+import { keptMatchOf } from '../model/stats/goalsAgainst';
 import { keepingOf } from '../model/stats/saves';
 import { StaticMatchProvider } from '../session/StaticMatchProvider';
 import { GoalkeeperEventLog } from './goalkeeper/GoalkeeperEventLog';
@@ -29,7 +30,7 @@ const show = (content: ReactNode) =>
     </LanguageProvider>,
   );
 
-const board = ratedBoard(events, { sport: 'football', isScouting: true, minutesOf: () => 90 });
+const board = ratedBoard(events, { ...keptMatchOf(events), isScouting: true, minutesOf: () => 90 });
 
 test('endurance leads with the viewed team, compares both and ranks its players', () => {
   const onSelect = vi.fn();

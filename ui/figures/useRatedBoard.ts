@@ -3,6 +3,7 @@ import { minutesInMatch, type PlayedMinutes } from '../model/ratings/minutesPlay
 import { type RatedBoard, ratedBoard } from '../model/ratings/playerRating';
 import { useMatchPart } from '../session/MatchContext';
 import { useTypedMinutes } from '../session/playerRecord';
+import { useKeptMatch } from './useKeptMatch';
 
 /** How long each player was on the pitch in what the figures count: as typed on this device, else as tagged. */
 export function usePlayedMinutes(): PlayedMinutes {
@@ -14,8 +15,7 @@ export function usePlayedMinutes(): PlayedMinutes {
 
 /** The ratings of a board's players: the same ones wherever its events are shown. */
 export function useRatedBoard(events: readonly MatchEvent[], isScouting = false): RatedBoard {
-  const { sport, homeScore, awayScore } = useMatchPart('match');
-  const allEvents = useMatchPart('events');
+  const kept = useKeptMatch();
   const played = usePlayedMinutes();
-  return ratedBoard(events, { sport, homeScore, awayScore, allEvents, isScouting, ...played });
+  return ratedBoard(events, { ...kept, isScouting, ...played });
 }

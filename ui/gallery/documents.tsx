@@ -59,6 +59,7 @@ const matchReport = (teamKey: TeamSide) => (lang: Language) =>
       teamPlayers: players[teamKey],
       teamEvents: ofTeam(teamKey),
       indEvents: individual,
+      countedEvents: individual,
       buttons: defaultIndividualReportButtons(sport),
     },
     logos,
@@ -74,6 +75,7 @@ const squadReport = (teamKey: TeamSide) => (lang: Language) =>
       players: players[teamKey],
       teamEvents: ofTeam(teamKey),
       allEvents: individual,
+      countedEvents: individual,
     },
     logos,
   );
@@ -97,6 +99,7 @@ const playerReport =
         photoUrl: storedPlayerPhoto(player.id),
         buttons: defaultIndividualReportButtons(sport),
         allEvents: individual,
+        countedEvents: individual,
         teamEvents: ofTeam(team),
       },
       logos,

@@ -20,7 +20,10 @@ const players = side === 'home' ? squads.homePlayers : squads.awayPlayers;
 const teamEvents = events.filter(({ teamId }) => teamId === side);
 const ofPlayer = (id: string) => events.filter(({ playerId }) => playerId === id);
 const board = ratedBoard(events, {
-  sport: match.sport,
+  match,
+  allPlayers: players,
+  allEvents: events,
+  countedEvents: events,
   isScouting: true,
   ...minutesInMatch(events, { sport: match.sport }),
 });

@@ -14,6 +14,7 @@ import { PhysicalEndurancePanel } from '../figures/PhysicalEndurancePanel';
 import { PlayerVsTeamActions } from '../figures/PlayerVsTeamActions';
 import { SeenLater } from '../figures/pictures/SeenLater';
 import { ReportShell } from '../figures/reportBlocks';
+import { useKeptMatch } from '../figures/useKeptMatch';
 import { useRatedBoard } from '../figures/useRatedBoard';
 import { hasGoalkeeperContext } from '../model/stats/goalkeeping';
 import type { TagPanel } from '../model/tagPanel';
@@ -60,17 +61,16 @@ function ReportOf({
 }: Omit<PlayerReportProps, 'playerId'> & { player: Player }) {
   const { lang } = useLang();
   const pick = usePick();
-  const match = useMatchPart('match');
-  const allPlayers = useMatchPart('allPlayers');
-  const allEvents = useMatchPart('events');
+  const kept = useKeptMatch();
+  const { match, allPlayers, allEvents } = kept;
   const [viewMode, setViewMode] = useKept('playerReport.view', defaultViewMode);
   const [isCoachMode, setCoachMode] = useState(false);
   const { photoUrl, minutesPlayed } = usePlayerRecord(player.id);
 
   const buttons = useMemo(() => reportButtonsOf(panel.buttons), [panel.buttons]);
   const data = useMemo(
-    () => playerReportData({ player, match, allPlayers, buttons, scopeEvents, allEvents }),
-    [player, match, allPlayers, buttons, scopeEvents, allEvents],
+    () => playerReportData({ ...kept, player, buttons, scopeEvents }),
+    [kept, player, buttons, scopeEvents],
   );
   const { events, sideEvents, attackRight, links } = data;
   const board = useRatedBoard(scopeEvents, isScouting);

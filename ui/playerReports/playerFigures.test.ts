@@ -144,6 +144,7 @@ describe('the CSV file', () => {
     buttons: [],
     scopeEvents: noted,
     allEvents: noted,
+    countedEvents: noted,
   });
   const text = playerReportCsv({ data, filteredEvents: data.events, lang: 'en' });
 

@@ -24,6 +24,8 @@ export interface PlayerReportData {
   sideEvents: MatchEvent[];
   /** Of the whole match: they bring the half markers. */
   allEvents: readonly MatchEvent[];
+  /** All that the figures count, of every board. */
+  countedEvents: readonly MatchEvent[];
   attackRight: boolean;
   halves: HalfSplit<MatchEvent>;
   /** The buttons that he has events of. */
@@ -35,11 +37,11 @@ export interface PlayerReportData {
 
 type Given = Pick<
   PlayerReportData,
-  'player' | 'match' | 'allPlayers' | 'buttons' | 'scopeEvents' | 'allEvents'
+  'player' | 'match' | 'allPlayers' | 'buttons' | 'scopeEvents' | 'allEvents' | 'countedEvents'
 >;
 
 export function playerReportData(given: Given): PlayerReportData {
-  const { player, match, allPlayers, buttons, scopeEvents, allEvents } = given;
+  const { player, buttons, scopeEvents, allEvents } = given;
   const attackRight = player.teamId !== 'away';
   const events = scopeEvents
     .filter(({ playerId }) => playerId === player.id)
@@ -54,14 +56,7 @@ export function playerReportData(given: Given): PlayerReportData {
     glanceButtons: buttons
       .map((button) => ({ ...button, events: events.filter(buttonMatcher(button)) }))
       .filter((button) => button.events.length > 0),
-    actionData: playerActionData({
-      playerId: player.id,
-      events,
-      allEvents,
-      allPlayers,
-      attackRight,
-      sport: match.sport,
-    }),
+    actionData: playerActionData({ ...given, playerId: player.id, events, attackRight }),
     links,
     linkCounts: countLinkRoles(links),
   };

@@ -16,7 +16,7 @@ export function usePlayerReportExport({ data, rating, photoUrl }: ExportedPlayer
   const videoLabel = useCountedVideoLabel();
   const { saving, saveReport } = useReportSaving();
   const exportPdf = (lang: Language) => {
-    const { player, events, allPlayers, match, buttons, allEvents, sideEvents } = data;
+    const { player, events, allPlayers, match, buttons, allEvents, countedEvents, sideEvents } = data;
     const report = {
       player,
       events,
@@ -28,6 +28,7 @@ export function usePlayerReportExport({ data, rating, photoUrl }: ExportedPlayer
       rating,
       photoUrl,
       allEvents,
+      countedEvents,
       teamEvents: sideEvents,
     };
     void saveReport({

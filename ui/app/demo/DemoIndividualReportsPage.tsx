@@ -31,7 +31,14 @@ function buildPage() {
   const allPlayers = [...homePlayers, ...awayPlayers];
   const teamEvents = events.filter(({ teamId }) => teamId === 'home');
   const buttons = defaultIndividualReportButtons();
-  const team = { match, lang: 'en', teamKey: 'home', teamLabel: match.homeTeam.name, teamEvents } as const;
+  const ofMatch = { match, allEvents: events, countedEvents: events };
+  const team = {
+    ...ofMatch,
+    lang: 'en',
+    teamKey: 'home',
+    teamLabel: match.homeTeam.name,
+    teamEvents,
+  } as const;
   return {
     match,
     homePlayers,
@@ -47,27 +54,25 @@ function buildPage() {
         teamPlayers: homePlayers,
         buttons,
         indEvents: events,
-        allEvents: events,
       });
     },
     exportPlayer(player: Player) {
       const own = teamEvents.filter(({ playerId }) => playerId === player.id);
       say('info', `Generating English PDF for #${player.number} ${player.name}…`);
       exportPlayerReportPdf({
+        ...ofMatch,
         player,
-        match,
         lang: 'en',
         allPlayers,
         buttons,
         teamEvents,
-        allEvents: events,
         events: own,
         rating: demoRating(own, player),
       });
     },
     exportSquad() {
       say('info', 'Generating Full Squad (11 Players GK → ST) English PDF…');
-      exportPlayersActionsReportPdf({ ...team, players: homePlayers, allEvents: events });
+      exportPlayersActionsReportPdf({ ...team, players: homePlayers });
     },
   };
 }

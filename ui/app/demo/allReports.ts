@@ -57,7 +57,8 @@ export function demoReports() {
     });
   const buttons = defaultIndividualReportButtons();
   const teamEvents = individual.filter(({ teamId }) => teamId === 'home');
-  const team = { match, lang, teamKey: 'home', teamLabel: match.homeTeam.name, teamEvents } as const;
+  const ofMatch = { match, allEvents: individual, countedEvents: individual };
+  const team = { ...ofMatch, lang, teamKey: 'home', teamLabel: match.homeTeam.name, teamEvents } as const;
   const tagged = { match, lang, events, ...INDIVIDUAL_BOARD };
   const playerSheet = (player: Player) => exportIndividual2PlayerPdf({ ...tagged, player, allPlayers });
   const scoutingPlayer = (position: string, player: Player) =>
@@ -91,22 +92,20 @@ export function demoReports() {
         teamPlayers: homePlayers,
         buttons,
         indEvents: individual,
-        allEvents: individual,
       }),
     ),
     report('Full squad visual PDF', 'Squad visual', () =>
-      exportPlayersActionsReportPdf({ ...team, players: homePlayers, allEvents: individual }),
+      exportPlayersActionsReportPdf({ ...team, players: homePlayers }),
     ),
     report('CAM one-pager PDF', 'CAM visual', () =>
       exportPlayerReportPdf({
+        ...ofMatch,
         player: playmaker,
-        match,
         lang,
         allPlayers,
         buttons,
         teamEvents,
         events: eventsOf(individual, playmaker),
-        allEvents: individual,
         rating: demoRating(eventsOf(individual, playmaker), playmaker),
       }),
     ),

@@ -6,7 +6,6 @@ import { TONE_CLASSES } from '../../figures/Duel';
 import { ReportHero } from '../../figures/reportBlocks';
 import { percentText } from '../../model/format';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
-import { outcomeStats } from '../../model/stats/outcomes';
 import { isLocated } from '../../model/stats/zones';
 import { useMatchPart } from '../../session/MatchContext';
 import { type MatchReportKpi, matchReportKpis } from './matchReportKpis';
@@ -40,7 +39,7 @@ export function MatchReportHero({ team: { name, players, events } }: { team: Rep
               <p key={kpi.key} className="flex items-baseline justify-between gap-2 leading-7">
                 <span className="truncate text-muted-foreground">{kpi[lang]}</span>
                 <ClipFigure events={kpi.events} name={kpi[lang]}>
-                  <CountWithRate stats={outcomeStats(kpi.events)} />
+                  <CountWithRate stats={kpi.stats} />
                 </ClipFigure>
               </p>
             ))}
@@ -53,7 +52,7 @@ export function MatchReportHero({ team: { name, players, events } }: { team: Rep
 
 function LeadingKpi({ kpi }: { kpi: MatchReportKpi }) {
   const { lang } = useLang();
-  const { total, success, rate } = outcomeStats(kpi.events);
+  const { total, success, rate } = kpi.stats;
   const tone = rateTone(rate);
   return (
     <div className="min-w-28 max-sm:min-w-0">

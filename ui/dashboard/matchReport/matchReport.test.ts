@@ -6,6 +6,7 @@ import { readMatch } from '../../model/samples/matchText';
 import { event, times } from '../../model/samples/testEvents';
 import { DEFAULT_MATCH } from '../../model/sport';
 import { computeGoalkeeperMetrics } from '../../model/stats/goalkeeping';
+import { keptMatchOf } from '../../model/stats/goalsAgainst';
 import { splitByHalf } from '../../model/stats/halves';
 import type { OutcomeFilter } from '../../model/stats/outcomeFilter';
 import { formatCountSuccessRate, type OutcomeStats } from '../../model/stats/outcomes';
@@ -126,12 +127,20 @@ test.each([
   expect(kpis.map(({ en }) => en).join(' ')).toBe(shown);
 });
 
+test.each(['gk-saved-shot', 'hb-save'])('of %s the leading figure is a count, without a rate', (type) => {
+  const [saves] = matchReportKpis(times(4, type, { Outcome: 'Saved' }), type === 'hb-save' ? 'handball' : '');
+  expect(saves!.stats).toMatchObject({ total: 4, rate: null });
+});
+
 test('saves are what the goalkeeping sheet counts, not all that a keeper did', () => {
   const done = ['Save', 'Punch', 'Goal Conceded', 'Penalty Conceded', 'Shot Faced', 'Keeper Sweeper'];
   const events = done.map((Type) => event('gk-primary', { Type }));
   const [saves] = matchReportKpis(events, 'football');
   expect(saves!.events).toHaveLength(2);
-  expect(computeGoalkeeperMetrics({ events }).totals).toMatchObject({ saves: 2, conceded: 1 });
+  expect(computeGoalkeeperMetrics({ ...keptMatchOf(events), events }).totals).toMatchObject({
+    saves: 2,
+    conceded: 1,
+  });
 });
 
 test('tables: players with the busiest first, types by the side of their button', () => {
@@ -143,7 +152,7 @@ test('tables: players with the busiest first, types by the side of their button'
   const rows = playerTypeRows(['shot'], home.events, home.players);
   expect(rows.map(({ player, total }) => [player.number, total])).toEqual([[9, 2]]);
   const scouted = [...home.events, ...times(2, 'carry', {}, { playerId: 'home-9' })];
-  const board = ratedBoard(scouted, { sport: 'football', isScouting: true, minutesOf: () => 90 });
+  const board = ratedBoard(scouted, { ...keptMatchOf(scouted), isScouting: true, minutesOf: () => 90 });
   const rated = teamPlayerRows(home.players, board);
   expect(rated.map(({ player, top, located }) => [player.number, top[0], located])).toEqual([
     [9, { type: 'carry', count: 2 }, 1],

@@ -2,16 +2,20 @@ import type { MatchEvent, Sport } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { isPassType, isPressureType, isTackleType } from '../../model/eventTypes';
 import { normalizeSport } from '../../model/matchSport';
+import { type OutcomeStats, outcomeStats } from '../../model/stats/outcomes';
 import { keepingOf } from '../../model/stats/saves';
 import { isShot } from '../../model/stats/shots';
 
 interface KpiKind extends InBothLanguages {
   key: string;
+  /** All of them succeeded: a rate would say nothing of what did not. */
+  hasNoRate?: true;
   of: (events: readonly MatchEvent[]) => MatchEvent[];
 }
 
 export interface MatchReportKpi extends KpiKind {
   events: MatchEvent[];
+  stats: OutcomeStats;
 }
 
 const ofTypes = (counts: (type: string) => boolean) => (events: readonly MatchEvent[]) =>
@@ -20,11 +24,12 @@ const ofType = (type: string) => ofTypes((other) => other === type);
 
 const SHOTS: KpiKind = { key: 'shot', en: 'Shots', ar: 'تسديدات', of: (events) => events.filter(isShot) };
 const PASSES: KpiKind = { key: 'pass', en: 'Passes', ar: 'تمريرات', of: ofTypes(isPassType) };
-/** As the goalkeeping sheet at the end of the report counts them. */
+/** As the goalkeeping sheet at the end of the report counts them. Their share of all shots stands there. */
 const saves = (sport: Sport): KpiKind => ({
   key: 'save',
   en: 'Saves',
   ar: 'تصديات',
+  hasNoRate: true,
   of: (events) => keepingOf(events, sport).saves,
 });
 
@@ -57,6 +62,10 @@ export const matchReportKpis = (
   sport: string | null | undefined,
 ): MatchReportKpi[] =>
   MATCH_REPORT_KPI_KINDS[normalizeSport(sport)]
-    .map((kind) => ({ ...kind, events: kind.of(events) }))
+    .map((kind) => {
+      const own = kind.of(events);
+      const stats = outcomeStats(own);
+      return { ...kind, events: own, stats: kind.hasNoRate ? { ...stats, rate: null } : stats };
+    })
     .filter((kpi) => kpi.events.length > 0)
     .slice(0, MOST_KPIS);

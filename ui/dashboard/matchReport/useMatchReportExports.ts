@@ -1,10 +1,10 @@
 import type { ReportButton } from '../../boards/reportButtons';
 import type { Language, MatchEvent } from '../../core/data/records';
 import { isolated } from '../../core/texts/direction';
+import { useKeptMatch } from '../../figures/useKeptMatch';
 import { useReportSaving } from '../../figures/useReportSaving';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
 import { exportMatchReportPdf, exportPlayersActionsReportPdf } from '../../reports/exportReport';
-import { useMatchPart } from '../../session/MatchContext';
 import { useCountedVideoLabel } from '../../session/videos/countedVideo';
 import type { ReportedTeam } from './reportedTeam';
 
@@ -22,14 +22,15 @@ const LANGUAGE_NAMES: Record<Language, { en: string; ar: string }> = {
 
 /** Saves the printed reports of a team, and of its players. */
 export function useMatchReportExports({ team, panelEvents, buttons }: MatchReportExport) {
-  const match = useMatchPart('match');
-  const allEvents = useMatchPart('events');
+  const { match, allEvents, countedEvents } = useKeptMatch();
   const videoLabel = useCountedVideoLabel();
   const ofMatch = useReportSaving();
   const ofPlayers = useReportSaving();
   const name = isolated(team.name);
   const reported = {
     match,
+    allEvents,
+    countedEvents,
     videoLabel,
     teamKey: team.side,
     teamLabel: match[`${team.side}Team`].name,
@@ -42,7 +43,6 @@ export function useMatchReportExports({ team, panelEvents, buttons }: MatchRepor
       lang,
       teamPlayers: team.players,
       indEvents: panelEvents,
-      allEvents,
       buttons,
     };
     const named = LANGUAGE_NAMES[lang];
@@ -61,7 +61,7 @@ export function useMatchReportExports({ team, panelEvents, buttons }: MatchRepor
   }
 
   function exportPlayerReports(lang: Language) {
-    const report = { ...reported, lang, players: team.players, allEvents };
+    const report = { ...reported, lang, players: team.players };
     const groups = eventsByPlayer(team.events);
     const count = team.players.filter(({ id }) => groups.has(id)).length;
     void ofPlayers.saveReport({

@@ -6,7 +6,7 @@ import {
   goalkeeperMetricsByKeeper,
   hasGoalkeeperContext,
 } from '../../model/stats/goalkeeping';
-import { useMatchPart } from '../../session/MatchContext';
+import { useKeptMatch } from '../useKeptMatch';
 import { GoalkeeperDossier } from './GoalkeeperDossier';
 import { keeperLabel } from './keeperLabel';
 import { MatchGoalkeepingSheet } from './MatchGoalkeepingSheet';
@@ -29,11 +29,10 @@ export const GoalkeeperReport = (report: TeamGoalkeeping | PlayerGoalkeeping) =>
   report.mode === 'team' ? <OfTeam {...report} /> : <OfPlayer {...report} />;
 
 function OfTeam({ teamLabel, teamEvents, players }: TeamGoalkeeping) {
-  const match = useMatchPart('match');
-  const allEvents = useMatchPart('events');
+  const kept = useKeptMatch();
   const { team, byPlayer } = useMemo(
-    () => goalkeeperMetricsByKeeper({ teamEvents, allEvents, players, sport: match.sport, score: match }),
-    [teamEvents, allEvents, players, match],
+    () => goalkeeperMetricsByKeeper({ ...kept, teamEvents, players }),
+    [kept, teamEvents, players],
   );
   if (!team.hasData && byPlayer.length === 0) return null;
   return <MatchGoalkeepingSheet teamLabel={teamLabel} teamMetrics={team} byPlayer={byPlayer} />;
@@ -41,19 +40,11 @@ function OfTeam({ teamLabel, teamEvents, players }: TeamGoalkeeping) {
 
 function OfPlayer({ player, playerEvents }: PlayerGoalkeeping) {
   const pick = usePick();
-  const match = useMatchPart('match');
-  const allEvents = useMatchPart('events');
+  const kept = useKeptMatch();
   const keeperId = player?.id;
   const metrics = useMemo(
-    () =>
-      computeGoalkeeperMetrics({
-        events: playerEvents,
-        allEvents,
-        sport: match.sport,
-        keeperId,
-        score: match,
-      }),
-    [playerEvents, allEvents, match, keeperId],
+    () => computeGoalkeeperMetrics({ ...kept, events: playerEvents, keeperId }),
+    [kept, playerEvents, keeperId],
   );
   if (!player) return null;
   if (metrics.hasData) return <GoalkeeperDossier player={player} metrics={metrics} />;

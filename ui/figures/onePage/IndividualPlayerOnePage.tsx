@@ -16,6 +16,7 @@ import { translatePositionWord } from '../../model/uiLabels';
 import { storedPlayerPhoto } from '../../session/playerRecord';
 import { PaperBrand, PaperSheet } from '../Paper';
 import type { PlotLegendEntry } from '../pictures/PlotLegend';
+import { useKeptMatch } from '../useKeptMatch';
 import { useNamedMatch } from '../useNamedMatch';
 import { OnePagePitchPanel } from './OnePagePitchPanel';
 import { OnePageStatsTable, PassesToTable, PlayerVsTeamBarChart } from './onePageTables';
@@ -62,18 +63,12 @@ export function IndividualPlayerOnePage({
   const { lang } = useLang();
   const { homeTeam, awayTeam, competition, date } = useNamedMatch();
   const photo = useMemo(() => photoUrl ?? storedPlayerPhoto(player.id), [photoUrl, player.id]);
+  const kept = useKeptMatch();
   const data = useMemo(
     () =>
       counted ??
-      playerActionData({
-        playerId: player.id,
-        events: playerEvents,
-        allEvents,
-        allPlayers,
-        attackRight,
-        sport,
-      }),
-    [counted, player.id, playerEvents, allEvents, allPlayers, attackRight, sport],
+      playerActionData({ ...kept, allPlayers, playerId: player.id, events: playerEvents, attackRight }),
+    [counted, kept, player.id, playerEvents, allPlayers, attackRight],
   );
   const teammates = useMemo(
     () => allPlayers.filter(({ teamId }) => teamId === player.teamId),

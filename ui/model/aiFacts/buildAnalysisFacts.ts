@@ -64,10 +64,10 @@ export function buildAnalysisFacts(question: AnalysisQuestion): AnalysisFacts {
     lang,
     isHandball,
     board: ratedBoard(ofBoard, {
-      sport,
-      homeScore: match.homeScore,
-      awayScore: match.awayScore,
+      match: { ...match, sport },
+      allPlayers: players,
       allEvents: question.events,
+      countedEvents: question.events,
       isScouting: !isHandball && source === 'Scouting',
       ...minutesInMatch(question.events, { sport, typedOf: question.typedMinutes }),
     }),

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { readMatch } from '../samples/matchText';
+import { keptMatchOf } from '../stats/goalsAgainst';
 import { playerActionData } from '../stats/playerActions';
 import { zoneGridCounts } from '../stats/zones';
 import { renderActionMap } from './actionMap';
@@ -40,7 +41,13 @@ function shownOf(side: 'home' | 'away', text: string) {
   const attackRight = side === 'home';
   const standing = { attackRight, portrait: true };
   const places = (marks: { x: number; y: number }[]) => marks.map(({ x, y }) => ({ x, y }));
-  const sheet = playerActionData({ playerId, events, allEvents: events, allPlayers: players, attackRight });
+  const sheet = playerActionData({
+    ...keptMatchOf(events),
+    playerId,
+    events,
+    allPlayers: players,
+    attackRight,
+  });
   return {
     rows: Object.fromEntries([...sheet.passes, ...sheet.actions].map(({ key, match }) => [key, match.line])),
     zones: [zoneGridCounts(events, attackRight), zoneGridStats(events, attackRight)],

@@ -3,6 +3,7 @@ import { FAIR_RATING_WEIGHTS, type PositionGroup } from '../data/positionTables'
 import { FAIR_PHYSICAL_TYPES, FAIR_TACTICAL_TYPES, FAIR_TECHNICAL_TYPES } from '../data/ratingWords';
 import { tenthText, toTenth } from '../format';
 import { positionGroupOf } from '../positionGroups';
+import { keptMatchOf } from '../stats/goalsAgainst';
 import { outcomeStats, percentOrNull } from '../stats/outcomes';
 import { emptyFairness, type FairnessNote, fairnessNote } from './fairness';
 import { type KeepingScore, keepingScoreOf, withKeeping } from './keepingScore';
@@ -178,7 +179,7 @@ export function computeFairRating(
     };
   }
 
-  const { keeping = keepingScoreOf(events, position, sport) } = options;
+  const { keeping = keepingScoreOf({ ...keptMatchOf(events, sport), events }, position) } = options;
   const [technical, tactical, physical, mental] = [
     technicalPillar,
     tacticalPillar,

@@ -1,8 +1,7 @@
-import type { Match, MatchEvent, Sport } from '../../core/data/records';
-import { isGoalkeeperSaveType } from '../eventTypes';
+import type { Sport } from '../../core/data/records';
 import { normalizeSport } from '../matchSport';
 import { hasGoalkeeperContext } from '../stats/goalkeeping';
-import { keepingOfMatch } from '../stats/goalsAgainst';
+import { type KeepingInput, keepingOfMatch } from '../stats/goalsAgainst';
 import type { Keeping } from '../stats/saves';
 import type { RatingPillar } from './pillar';
 import { clampScore, RATING_PRIOR, shrinkToPrior } from './scoreTools';
@@ -48,30 +47,9 @@ export function withKeeping<Text>(
   };
 }
 
-/** What tells of goals that nobody tagged for the keeper himself. */
-interface KeepingScope {
-  keeperId: string;
-  /** Of the whole match. */
-  allEvents: readonly MatchEvent[];
-  score?: Pick<Match, 'homeScore' | 'awayScore'>;
-}
-
 /** Null for who is no keeper, and where nobody can tell how many shots came. */
-export function keepingScoreOf(
-  events: readonly MatchEvent[],
-  position?: string | null,
-  sportText?: string | null,
-  scope?: KeepingScope,
-): KeepingScore | null {
-  if (!hasGoalkeeperContext({ position: position ?? '' }, events)) return null;
-  const sport = normalizeSport(sportText);
-  const own = events.filter(({ type }) => isGoalkeeperSaveType(type) || type === 'goal-against');
-  const { match, knowsAllGoals } = keepingOfMatch({
-    allEvents: own,
-    ...scope,
-    events: own,
-    played: events,
-    sport,
-  });
-  return knowsAllGoals ? keepingScore(match, sport) : null;
+export function keepingScoreOf(kept: KeepingInput, position?: string | null): KeepingScore | null {
+  if (!hasGoalkeeperContext({ position: position ?? '' }, kept.events)) return null;
+  const { match, knowsAllGoals } = keepingOfMatch(kept);
+  return knowsAllGoals ? keepingScore(match, normalizeSport(kept.match.sport)) : null;
 }

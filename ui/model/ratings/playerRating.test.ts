@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
 import { event, times } from '../samples/testEvents';
+import { keptMatchOf } from '../stats/goalsAgainst';
 import { ratedBoard, ratePlayer } from './playerRating';
 
 const rate = (events: MatchEvent[], position: string, isScouting: boolean, sport = 'football') =>
@@ -54,7 +55,7 @@ test('a board rates each player once, and ranks those with events: the best firs
     ...passes('d', 10, 'Complete'),
   ];
   const players = ['a', 'b', 'c', 'd'].map((id) => ({ id, position: 'CM' }));
-  const rules = { sport: 'football', isScouting: false, minutesOf: () => 90 };
+  const rules = { ...keptMatchOf(events), isScouting: false, minutesOf: () => 90 };
   const board = ratedBoard(events, rules);
   expect(board.ranked(players).map(({ player }) => player.id)).toEqual(['b', 'd', 'a']);
   expect(ratedBoard(events, { ...rules }).ratingOf(players[0]!)).toBe(board.ratingOf(players[0]!));

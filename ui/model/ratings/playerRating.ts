@@ -1,7 +1,8 @@
-import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
+import type { Language, MatchEvent, Player } from '../../core/data/records';
 import { isGoalkeeperSaveType } from '../eventTypes';
 import { eventsByPlayer } from '../stats/byPlayer';
 import { isGoal } from '../stats/goals';
+import type { KeptMatch } from '../stats/goalsAgainst';
 import { computeFairRating, type FairRating } from './fairRating';
 import { type KeepingScore, keepingScoreOf } from './keepingScore';
 import type { MinutesOf, PlayedMinutes } from './minutesPlayed';
@@ -61,12 +62,8 @@ export interface RatedBoard {
   ranked: <P extends RatedPlayer>(players: readonly P[]) => RankedPlayer<P>[];
 }
 
-interface BoardRules extends RatingRules, Partial<PlayedMinutes> {
+interface BoardRules extends KeptMatch, Pick<RatingRules, 'isScouting'>, Partial<PlayedMinutes> {
   minutesOf: MinutesOf;
-  /** They tell of goals that were tagged as the other team's shots: all of the match, and how it ended. */
-  allEvents?: readonly MatchEvent[];
-  homeScore?: Match['homeScore'];
-  awayScore?: Match['awayScore'];
 }
 
 const boards = new WeakMap<readonly MatchEvent[], { rules: BoardRules; board: RatedBoard }>();
@@ -82,19 +79,16 @@ export function ratedBoard(events: readonly MatchEvent[], rules: BoardRules): Ra
 }
 
 function newBoard(events: readonly MatchEvent[], rules: BoardRules): RatedBoard {
-  const { sport, minutesOf, areMinutesEstimated, homeScore = 0, awayScore = 0 } = rules;
-  const allEvents = (rules.allEvents ?? events).filter(
-    (event) => isGoalkeeperSaveType(event.type) || isGoal(event),
-  );
+  const { match, minutesOf, areMinutesEstimated } = rules;
+  const allEvents = rules.allEvents.filter((event) => isGoalkeeperSaveType(event.type) || isGoal(event));
   const groups = eventsByPlayer(events);
   const ratings = new Map<string, PlayerRating>();
   const rate = (player: RatedPlayer) => {
     const { id, position } = player;
     const own = groups.get(id) ?? [];
-    const scope = { keeperId: id, allEvents, score: { homeScore, awayScore } };
-    const keeping = keepingScoreOf(own, position, sport, scope);
+    const keeping = keepingScoreOf({ ...rules, allEvents, events: own, keeperId: id }, position);
     const played = { minutes: minutesOf(id), areMinutesEstimated: areMinutesEstimated?.(id) };
-    return ratePlayer(own, player, { ...rules, ...played, keeping });
+    return ratePlayer(own, player, { ...rules, ...played, sport: match.sport, keeping });
   };
   const ratingOf = (player: RatedPlayer): PlayerRating => {
     const key = `${player.id} ${player.position}`;

@@ -1,7 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import type { PositionGroup } from '../data/positionTables';
-import { keepingOf } from '../stats/saves';
+import { type KeepingInput, keepingOfMatch } from '../stats/goalsAgainst';
 import {
   aerialsWon,
   countOf,
@@ -14,6 +14,7 @@ import {
   losses,
   lossesAndFailedPasses,
   type Measure,
+  type Measured,
   outcomeSubTagValue,
   type PositionCriterion,
   passesCompleted,
@@ -36,9 +37,14 @@ interface CriterionRow extends InBothLanguages {
   measure: Measure;
 }
 
+/** Goals are missing. */
+const UNKNOWN: Measured = { value: 0, raw: '—', score: 50, inverted: false };
+
 /** On whichever button the save was tagged: a goalkeeper's block can be one, too. */
-function saveRate(events: Events) {
-  const { saves, faced } = keepingOf(events, 'football');
+function saveRate(events: Events, kept: KeepingInput) {
+  const { match, knowsAllGoals } = keepingOfMatch(kept);
+  if (!knowsAllGoals) return UNKNOWN;
+  const { saves, faced } = match;
   const blocked = eventsOfTypes(events, 'block').filter((event) =>
     /save/i.test(`${outcomeSubTagValue(event) ?? ''} ${event.notes ?? ''}`),
   ).length;
@@ -65,7 +71,12 @@ function goalsAndKeyPasses(events: Events) {
   };
 }
 
-const conceded = (events: Events) => keepingOf(events, 'football').conceded.length;
+function goalsConceded(events: Events, kept: KeepingInput) {
+  const { match, knowsAllGoals } = keepingOfMatch(kept);
+  if (!knowsAllGoals) return { ...UNKNOWN, inverted: true };
+  return inverted(() => match.conceded.length, 4)(events, kept);
+}
+
 const claimsAndClearances = countOf('clearance', 'gk-cross-saved');
 
 /** Shots count, and beside them stands how many of them were on target. */
@@ -79,7 +90,7 @@ const GOALKEEPER: readonly CriterionRow[] = [
     weight: 0.2,
     en: 'Goals Conceded',
     ar: 'الأهداف المستقبلة',
-    measure: inverted(conceded, 4),
+    measure: goalsConceded,
   },
   { id: 'pass-quality', weight: 0.15, en: 'Pass Accuracy', ar: 'دقة التمرير', measure: passing },
   {
@@ -319,12 +330,17 @@ const STRIKER: readonly CriterionRow[] = [
   { id: 'losses', weight: 0.05, en: 'Ball Losses', ar: 'فقدان الكرة', measure: inverted(losses, 8) },
 ];
 
-type CriteriaBuilder = (events: Events) => PositionCriterion[];
+type CriteriaBuilder = (kept: KeepingInput) => PositionCriterion[];
 
 const criteriaOf =
   (rows: readonly CriterionRow[]): CriteriaBuilder =>
-  (events) =>
-    rows.map(({ id, weight, en, ar, measure }) => ({ id, weight, label: { en, ar }, ...measure(events) }));
+  (kept) =>
+    rows.map(({ id, weight, en, ar, measure }) => ({
+      id,
+      weight,
+      label: { en, ar },
+      ...measure(kept.events, kept),
+    }));
 
 export const goalkeeperCriteria = criteriaOf(GOALKEEPER);
 export const centreBackCriteria = criteriaOf(CENTRE_BACK);

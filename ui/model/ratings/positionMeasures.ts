@@ -3,6 +3,7 @@ import type { MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { isPassType, isPossessionLossType, isShotType, isTackleType } from '../eventTypes';
 import { isScored } from '../stats/goals';
+import type { KeepingInput } from '../stats/goalsAgainst';
 import { isShot, shotOutcomeOf } from '../stats/shots';
 import { categoryKey, valueText } from '../stats/subTagText';
 import { isKeyMoment } from './scoutTags';
@@ -25,7 +26,8 @@ export interface PositionCriterion {
 }
 
 export type Measured = Pick<PositionCriterion, 'value' | 'raw' | 'score' | 'inverted'>;
-export type Measure = (events: Events) => Measured;
+/** Of the player's events; a keeper's goals are told in the rest of the match. */
+export type Measure = (events: Events, kept: KeepingInput) => Measured;
 type Count = (events: Events) => number;
 type Share = (events: Events) => readonly [part: number, whole: number];
 

@@ -1,10 +1,13 @@
 import { describe, expect, test } from 'vitest';
 import { readMatch } from '../samples/matchText';
+import { keptMatchOf } from '../stats/goalsAgainst';
 import { computePositionRating, dutyColor } from './positionRating';
 import { ratingColor } from './scoreBands';
 
-const rate = (position: string, text?: string, sport = 'football') =>
-  computePositionRating(text ? readMatch(text).events : [], position, sport);
+const rate = (position: string, text?: string, sport = 'football') => {
+  const events = text ? readMatch(text).events : [];
+  return computePositionRating({ ...keptMatchOf(events, sport), events }, position);
+};
 
 const criterion = (position: string, id: string, text: string) => {
   const { value, raw, score } = rate(position, text).criteria.find((one) => one.id === id)!;
@@ -24,7 +27,7 @@ test.each([
     '1/2',
   ],
   ['GK', 'save-rate', '1 home block 1 Save_Block', 100, '1/1'],
-  ['GK', 'goals-against', '1 home gk-additional 1 Type=Goal_Conceded, 2 home goal-against 1', 2, '2'],
+  ['GK', 'goals-against', '1 home gk-additional 1 Type=Goal_Conceded, 60 home goal-against 1', 2, '2'],
   ['GK', 'cross-claim', '1 home gk-cross-saved 1, 2 home clearance 1', 2, '2'],
   ['GK', 'decision', '1 home pass 1 Decision=Excellent, 2 home pass 1 Decision=Poor', 60, '60/100 (2)'],
   // What nobody judged does not count as failed.

@@ -1,4 +1,3 @@
-import type { MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import {
   FOOTBALL_POSITION_GROUP_LABELS,
@@ -8,6 +7,7 @@ import {
 import { toTenth } from '../format';
 import { normalizeSport } from '../matchSport';
 import { positionGroupOf } from '../positionGroups';
+import type { KeepingInput } from '../stats/goalsAgainst';
 import { POSITION_CRITERIA } from './positionCriteria';
 import type { PositionCriterion } from './positionMeasures';
 import { ratingColor } from './scoreBands';
@@ -39,21 +39,19 @@ export const dutyColor = (score: number): string =>
   ratingColor(COLOR_STEPS.find(({ from }) => score >= from)?.like ?? 0);
 
 /** A player's match against the duties of his position. The criteria are there without events, too. */
-export function computePositionRating(
-  events: readonly MatchEvent[],
-  position?: string | null,
-  sport?: string | null,
-): PositionRating {
+export function computePositionRating(kept: KeepingInput, position?: string | null): PositionRating {
   const positionGroup = positionGroupOf(position);
-  const criteria = POSITION_CRITERIA[positionGroup](events);
+  const criteria = POSITION_CRITERIA[positionGroup](kept);
   const labels =
-    normalizeSport(sport) === 'handball' ? HANDBALL_POSITION_GROUP_LABELS : FOOTBALL_POSITION_GROUP_LABELS;
+    normalizeSport(kept.match.sport) === 'handball'
+      ? HANDBALL_POSITION_GROUP_LABELS
+      : FOOTBALL_POSITION_GROUP_LABELS;
   const allWeights = criteria.reduce((sum, { weight }) => sum + weight, 0) || 1;
   const rated = criteria.map((criterion) => {
     const weight = criterion.weight / allWeights;
     return { ...criterion, weight, contribution: toTenth(weight * criterion.score) };
   });
-  const sample = events.length;
+  const sample = kept.events.length;
   // Weights such as 0.15 are not exact: without the last digits a half would go down.
   const weighted = rated.reduce((sum, { weight, score }) => sum + weight * score, 0);
   const overall = sample === 0 ? 0 : Math.round(Number(weighted.toFixed(6)));

@@ -4,6 +4,7 @@ import { PILLAR_ROLES, PILLAR_WEIGHTS, type PositionGroup } from '../data/positi
 import { tenthText, toTenth } from '../format';
 import { positionGroupOf, withArticle } from '../positionGroups';
 import type { RadarAxis } from '../radarAxis';
+import { keptMatchOf } from '../stats/goalsAgainst';
 import { computeEnduranceIndex } from './endurance';
 import { type KeepingScore, keepingScoreOf, withKeeping } from './keepingScore';
 import { matchSpanMinutes } from './minutesPlayed';
@@ -128,7 +129,8 @@ export function computeScoutingPillars(
   const positionGroup = positionGroupOf(position);
   try {
     if (events.length > 0) {
-      const kept = keeping === undefined ? keepingScoreOf(events, position) : keeping;
+      const kept =
+        keeping === undefined ? keepingScoreOf({ ...keptMatchOf(events), events }, position) : keeping;
       return ratedPillars(events, positionGroup, minutes, kept);
     }
   } catch (error) {

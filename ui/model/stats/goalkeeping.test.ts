@@ -1,13 +1,20 @@
 import { expect, test } from 'vitest';
+import type { MatchEvent } from '../../core/data/records';
 import { readMatch } from '../samples/matchText';
 import { event, times } from '../samples/testEvents';
 import { computeGoalkeeperMetrics, goalkeeperMetricsByKeeper } from './goalkeeping';
 import { goalMouthPoints } from './goalMouth';
+import { keptMatchOf } from './goalsAgainst';
+
+const metricsOf = (events: MatchEvent[], sport?: string) =>
+  computeGoalkeeperMetrics({ ...keptMatchOf(events, sport), events });
 
 test('three saves and a goal', () => {
-  const metrics = computeGoalkeeperMetrics({
-    events: [...times(3, 'gk-saved-shot', { Situation: 'Free kick' }), event('goal-against'), event('pass')],
-  });
+  const metrics = metricsOf([
+    ...times(3, 'gk-saved-shot', { Situation: 'Free kick' }),
+    event('goal-against'),
+    event('pass'),
+  ]);
   expect(metrics.totals).toMatchObject({ saves: 3, conceded: 1, faced: 4, savePct: 75 });
   expect(metrics.rows.map(({ key, match }) => `${key} ${match.line}`)).toEqual([
     'shots-faced 4',
@@ -39,7 +46,7 @@ test.each([
   ['gk-additional', { Type: 'Collected' }, '', [0, 0]],
   ['gk-sweeper', { Outcome: 'Save' }, '', [0, 0]],
 ])('%s with %j and "%s" in words', (type, tags, notes, counts) => {
-  const { saves, conceded } = computeGoalkeeperMetrics({ events: [event(type, tags, { notes })] }).totals;
+  const { saves, conceded } = metricsOf([event(type, tags, { notes })]).totals;
   expect([saves, conceded]).toEqual(counts);
 });
 
@@ -61,12 +68,20 @@ test.each([
     `${SAVES}, 300 home gk-saved-shot 12, 200 away shot 9 Goal, 203 home gk-conceded-goal 12`,
     [0, 100],
   ],
+  ['one that names another keeper', `${SAVES}, 200 home goal-against 13`, [0, 100]],
+  ['one that names who lost the ball', `${SAVES}, 200 home goal-against 4`, [1, 67]],
+  [
+    'by the side that the button of Game Phases was given',
+    `${SAVES}, 200 home phase-goal Side=Def, 203 away phase-goal Side=Att, 900 away phase-goal Side=Def`,
+    [1, 67],
+  ],
+  ['goals in a half in which he was never tagged', `${SAVES}, second:200 away shot 9 Goal`, [1, 67]],
   [
     'goals in a half without a save',
     `${SAVES}, second:100 home pass 1, second:200 away shot 9 Goal`,
     [1, 67],
   ],
-  ['goals in another video', `${SAVES}, second:200 away shot 9 Goal`, [0, 100]],
+  ['goals in a video that is not counted', `${SAVES}, other:200 away shot 9 Goal`, [0, 100]],
   ['no goal, though the score has two', SAVES, [null, null]],
   [
     'another keeper, who may have let it in',
@@ -76,10 +91,12 @@ test.each([
 ])('conceded: %s', (_, text, [conceded, savePct]) => {
   const { events, homePlayers } = readMatch(text);
   const [keeper] = goalkeeperMetricsByKeeper({
-    teamEvents: events.filter(({ teamId }) => teamId === 'home'),
+    match: { sport: 'football', homeScore: 3, awayScore: 2 },
+    allPlayers: homePlayers.map((player) => ({ ...player, position: player.number === 13 ? 'GK' : 'CB' })),
     allEvents: events,
+    countedEvents: events.filter(({ videoId }) => videoId !== 'other'),
+    teamEvents: events.filter(({ teamId }) => teamId === 'home'),
     players: homePlayers.filter(({ id }) => id === 'home-1'),
-    score: { homeScore: 3, awayScore: 2 },
   }).byPlayer;
   expect(keeper?.metrics.totals).toMatchObject({ saves: 2, conceded, savePct });
   // Nobody named a situation: one row holds them all.
@@ -104,8 +121,8 @@ test.each([
   const { events, homePlayers } = readMatch(`${SAVES}, ${here}`);
   const others = readMatch(there).events.map((one) => ({ ...one, id: `other-${one.id}`, panelId: 'other' }));
   const { team, byPlayer } = goalkeeperMetricsByKeeper({
+    ...keptMatchOf([...events, ...others]),
     teamEvents: events.filter(({ teamId }) => teamId === 'home'),
-    allEvents: [...events, ...others],
     players: homePlayers,
   });
   expect([team.totals.conceded, byPlayer[0]?.metrics.totals.conceded]).toEqual(conceded);
@@ -117,7 +134,7 @@ test('handball counts its own saves only', () => {
     event('hb-save'),
     event('gk-saved-shot'),
   ];
-  const { totals, rows, situations } = computeGoalkeeperMetrics({ events, sport: 'handball' });
+  const { totals, rows, situations } = metricsOf(events, 'handball');
   expect(totals.saves).toBe(2);
   expect(rows.at(-1)).toMatchObject({ key: '7m-saves', match: { total: 1 } });
   expect(situations.map(({ key }) => key)).toEqual(['penalty', 'other']);
@@ -127,7 +144,7 @@ test('a save that ended in the goal is a goal, and one on the post neither', () 
   const events = ['Save', 'Goal', 'Post'].map((Outcome) =>
     event('hb-gk-7m-save', { Outcome, 'Goal-X': '5', 'Goal-Y': '5' }),
   );
-  const { totals, kpis } = computeGoalkeeperMetrics({ events, sport: 'handball' });
+  const { totals, kpis } = metricsOf(events, 'handball');
   expect(totals).toMatchObject({ saves: 1, conceded: 1, savePct: 50 });
   expect(kpis.at(-1)).toMatchObject({ key: '7m', value: '1' });
   expect(goalMouthPoints(events).map(({ kind }) => kind)).toEqual(['save', 'goal', 'save']);
@@ -140,7 +157,7 @@ test('keepers are those by position, and whoever stood in the goal', () => {
     { id: 'c', position: 'CM' },
   ];
   const teamEvents = [event('gk-saved-shot', {}, { playerId: 'c' }), event('pass', {}, { playerId: 'a' })];
-  const { byPlayer, team } = goalkeeperMetricsByKeeper({ teamEvents, players });
+  const { byPlayer, team } = goalkeeperMetricsByKeeper({ ...keptMatchOf(teamEvents), teamEvents, players });
   expect(byPlayer.map(({ player, metrics }) => [player.id, metrics.hasData])).toEqual([
     ['b', false],
     ['c', true],

@@ -1,11 +1,11 @@
-import type { Match, MatchEvent, Player, Sport } from '../../core/data/records';
+import type { MatchEvent, Player, Sport } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { isGoalkeeperSaveType, isShotType } from '../eventTypes';
 import { percentText } from '../format';
 import { normalizeSport } from '../matchSport';
 import { positionGroupOf } from '../positionGroups';
 import { eventsByPlayer } from './byPlayer';
-import { isShotFaced, keepingOfMatch } from './goalsAgainst';
+import { isShotFaced, type KeepingInput, type KeptMatch, keepingOfMatch } from './goalsAgainst';
 import { withoutHalfMarkers } from './halfMarkers';
 import { percentOrNull } from './outcomes';
 import { CONCEDED, isTextualGkSave, type Keeping, ofTypes, SAVES } from './saves';
@@ -38,7 +38,7 @@ export interface SaveSituationRow {
 export interface GoalkeeperMetrics {
   sport: Sport;
   hasData: boolean;
-  events: MatchEvent[];
+  events: readonly MatchEvent[];
   kpis: GoalkeeperKpi[];
   rows: GoalkeeperRow[];
   situations: SaveSituationRow[];
@@ -60,7 +60,6 @@ export interface GoalkeeperMetrics {
 }
 
 type Events = readonly MatchEvent[];
-type Score = Pick<Match, 'homeScore' | 'awayScore'>;
 
 const SWEEPER = ['gk-sweeper', 'hb-gk-sweeper'];
 const MOUTH = [...SAVES.football, 'gk-conceded-goal', ...SAVES.handball, ...CONCEDED.handball];
@@ -199,35 +198,11 @@ function headlines(
   ];
 }
 
-/**
- * Of a team, or of the keeper with the given id. `allEvents` brings the match's half markers and the goals that were tagged as
- * the other team's; the score tells whether any is missing.
- */
-export function computeGoalkeeperMetrics({
-  events,
-  allEvents = events,
-  sport: sportText,
-  keeperId,
-  score,
-}: {
-  events: Events;
-  allEvents?: Events;
-  sport?: string | null;
-  keeperId?: string;
-  score?: Score;
-}): GoalkeeperMetrics {
-  const sport = normalizeSport(sportText);
-  const keeperEvents = withoutHalfMarkers(events).filter(
-    ({ type }) => isGoalkeeperSaveType(type) || type === 'goal-against',
-  );
-  const { match, h1, h2, knowsAllGoals } = keepingOfMatch({
-    events: keeperEvents,
-    played: events,
-    allEvents,
-    sport,
-    keeperId,
-    score,
-  });
+/** Of a team, or of the keeper with the given id. */
+export function computeGoalkeeperMetrics(kept: KeepingInput): GoalkeeperMetrics {
+  const sport = normalizeSport(kept.match.sport);
+  const { match, h1, h2, knowsAllGoals } = keepingOfMatch(kept);
+  const keeperEvents = match.events;
   const ifKnown = <T>(figure: T) => (knowsAllGoals ? figure : null);
   const count = (...types: string[]) => ofTypes(keeperEvents, types).length;
   const totals = {
@@ -267,25 +242,19 @@ export const hasGoalkeeperContext = (player: Pick<Player, 'position'>, events: E
 /** A keeper by position is listed even when nothing of his was tagged. */
 export function goalkeeperMetricsByKeeper<P extends Pick<Player, 'id' | 'position'>>({
   teamEvents,
-  allEvents,
   players,
-  sport,
-  score,
-}: {
+  ...kept
+}: KeptMatch & {
   teamEvents: Events;
-  allEvents?: Events;
   players: readonly P[];
-  sport?: string | null;
-  score?: Score;
 }): { team: GoalkeeperMetrics; byPlayer: { player: P; metrics: GoalkeeperMetrics }[] } {
-  const metricsOf = (events: Events, keeperId?: string) =>
-    computeGoalkeeperMetrics({ events, allEvents: allEvents ?? teamEvents, sport, keeperId, score });
   const own = eventsByPlayer(teamEvents);
   return {
-    team: metricsOf(teamEvents),
+    team: computeGoalkeeperMetrics({ ...kept, events: teamEvents }),
     byPlayer: players.flatMap((player) => {
       const events = own.get(player.id) ?? [];
-      return hasGoalkeeperContext(player, events) ? [{ player, metrics: metricsOf(events, player.id) }] : [];
+      if (!hasGoalkeeperContext(player, events)) return [];
+      return [{ player, metrics: computeGoalkeeperMetrics({ ...kept, events, keeperId: player.id }) }];
     }),
   };
 }

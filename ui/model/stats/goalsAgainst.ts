@@ -1,5 +1,7 @@
-import type { Match, MatchEvent, Sport } from '../../core/data/records';
+import type { Match, MatchEvent, Player } from '../../core/data/records';
 import { isGoalkeeperSaveType } from '../eventTypes';
+import { normalizeSport } from '../matchSport';
+import { positionGroupOf } from '../positionGroups';
 import { isGoal } from './goals';
 import { splitByHalf } from './halves';
 import { areClose, withoutRepeats } from './repeatedGoals';
@@ -8,17 +10,33 @@ import { valueText } from './subTagText';
 
 type Events = readonly MatchEvent[];
 
-interface KeepingInput {
-  /** What the keepers of a team did, or one of them. */
-  events: Events;
-  /** All that was tagged of the team or the keeper: goals count in the videos of these. */
-  played: Events;
-  /** All of the match: the other team's goals are there. */
+/**
+ * The match behind a keeper's figures. Most goals against him are tagged elsewhere: as shots of the other team, and on any
+ * board. Whatever shows his figures needs all of this, so that they are the same everywhere.
+ */
+export interface KeptMatch {
+  match: Pick<Match, 'sport' | 'homeScore' | 'awayScore' | 'result'>;
+  /** "Goal Against" can name the keeper, or who lost the ball. */
+  allPlayers: readonly Pick<Player, 'id' | 'position'>[];
+  /** They tell whether goals were tagged at all, and where a half begins. */
   allEvents: Events;
-  sport: Sport;
-  /** For the events of one keeper. */
+  /** All that the figures count, of both teams and every board: goals count in the videos of these. */
+  countedEvents: Events;
+}
+
+/** Of a match of which nothing else is known. */
+export const keptMatchOf = (events: Events, sport?: string | null): KeptMatch => ({
+  match: { sport: normalizeSport(sport), homeScore: 0, awayScore: 0 },
+  allPlayers: [],
+  allEvents: events,
+  countedEvents: events,
+});
+
+export interface KeepingInput extends KeptMatch {
+  /** Of a team, or of one keeper. */
+  events: Events;
+  /** If they are his. */
   keeperId?: string;
-  score?: Pick<Match, 'homeScore' | 'awayScore'>;
 }
 
 interface KeepingOfMatch {
@@ -35,13 +53,14 @@ export const isShotFaced = ({ subTags }: MatchEvent) =>
 
 /** What came on a goal, in the match and in each half. Each goal counts once, whichever boards tell it. */
 export function keepingOfMatch({
-  events,
-  played,
-  allEvents,
-  sport,
+  events: given,
   keeperId,
-  score,
+  match,
+  allPlayers,
+  allEvents,
+  countedEvents,
 }: KeepingInput): KeepingOfMatch {
+  const events = given.filter(({ type }) => isGoalkeeperSaveType(type) || type === 'goal-against');
   const side = events.find(({ teamId }) => teamId)?.teamId;
   const isOwn = ({ teamId }: MatchEvent) => teamId === side;
   const against = side
@@ -50,8 +69,15 @@ export function keepingOfMatch({
       )
     : [];
   const ids = new Set(events.map(({ id }) => id));
-  const videos = new Set(played.map(({ videoId }) => videoId));
-  const isKeepers = (event: MatchEvent) => isOwn(event) && isGoalkeeperSaveType(event.type);
+  const videos = new Set(countedEvents.map(({ videoId }) => videoId));
+  const keeperIds = new Set([
+    ...allPlayers.filter(({ position }) => positionGroupOf(position) === 'GK').map(({ id }) => id),
+    ...allEvents.filter(({ type }) => isGoalkeeperSaveType(type)).map(({ playerId }) => playerId),
+  ]);
+  const isKeepers = (event: MatchEvent) =>
+    isOwn(event) &&
+    (isGoalkeeperSaveType(event.type) ||
+      (event.type === 'goal-against' && !!event.playerId && keeperIds.has(event.playerId)));
   const isOtherKeeper = (event: MatchEvent) =>
     !!keeperId && !!event.playerId && event.playerId !== keeperId && isKeepers(event);
   const isTold = (goal: MatchEvent) => ids.has(goal.id) || isOtherKeeper(goal);
@@ -65,16 +91,17 @@ export function keepingOfMatch({
   }
   const isHis = (goal: MatchEvent) =>
     ofKeepers.some((his) => his.playerId === keeperId && areClose(his, goal));
-  const isAnybodys = !untold.every(isHis) && allEvents.some(isOtherKeeper);
-  const scored = (side === 'home' ? score?.awayScore : score?.homeScore) ?? 0;
+  const isAnybodys = !untold.every(isHis) && countedEvents.some(isOtherKeeper);
+  const score = match.result ?? { home: match.homeScore, away: match.awayScore };
+  const scored = side === 'home' ? score.away : score.home;
 
   const halves = splitByHalf(events, allEvents);
   const goals = splitByHalf(isAnybodys ? [] : untold, allEvents);
   const keeping = (own: Events, scoredThen: Events): Keeping => {
-    const { saves, conceded } = keepingOf(own, sport);
-    const keepers = conceded.filter(({ type }) => type !== 'goal-against');
+    const { saves, conceded } = keepingOf(own, normalizeSport(match.sport));
+    const ofKeeper = conceded.filter(({ type }) => type !== 'goal-against');
     const isToldTwice = (goal: MatchEvent) =>
-      goal.type === 'goal-against' && keepers.some((other) => areClose(goal, other));
+      goal.type === 'goal-against' && ofKeeper.some((other) => areClose(goal, other));
     const all = [...conceded.filter((goal) => !isToldTwice(goal)), ...scoredThen];
     return { events: own, saves, conceded: all, faced: saves.length + all.filter(isShotFaced).length };
   };

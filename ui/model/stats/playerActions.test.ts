@@ -3,21 +3,22 @@ import type { MatchEvent } from '../../core/data/records';
 import { readMatch } from '../samples/matchText';
 import { event, times } from '../samples/testEvents';
 import { computeGoalkeeperMetrics } from './goalkeeping';
+import { keptMatchOf } from './goalsAgainst';
 import { playerActionData } from './playerActions';
 import { outcomeCell, type StatRow } from './statCells';
 
 const marker = (half: string, minute: number) =>
   event('match-start', { Half: half }, { timestamp: minute * 60, playerId: '' });
+const PLAYERS = ['p1', 'p2', 'p3'].map((id) => ({ id, position: '' }));
 const MARKERS = [marker('1st Half', 0), marker('2nd Half', 50), marker('Extra 1', 110)];
 
-const dataOf = (events: MatchEvent[], fields: { attackRight?: boolean; sport?: string } = {}) =>
+const dataOf = (events: MatchEvent[], { attackRight = true, sport = 'football' } = {}) =>
   playerActionData({
+    ...keptMatchOf([...MARKERS, ...events], sport),
     playerId: 'p1',
     events,
-    allEvents: [...MARKERS, ...events],
-    allPlayers: ['p1', 'p2', 'p3'].map((id) => ({ id })),
-    attackRight: true,
-    ...fields,
+    allPlayers: PLAYERS,
+    attackRight,
   });
 
 const lines = (rows: StatRow[]) =>
@@ -78,8 +79,8 @@ test('those he passed to, without the passes that failed', () => {
     event('carry', {}, { receiverId: 'p2' }),
   ]);
   expect(passTargets).toEqual([
-    { player: { id: 'p3' }, count: 2 },
-    { player: { id: 'p2' }, count: 1 },
+    { player: PLAYERS[2], count: 2 },
+    { player: PLAYERS[1], count: 1 },
   ]);
 });
 
@@ -110,7 +111,7 @@ test.each([
   ],
 ])('a keeper of %s has saved as many as on his own page', (sport, text, line) => {
   const { events, homePlayers } = readMatch(text);
-  const shared = { events, allEvents: events, sport };
+  const shared = { ...keptMatchOf(events, sport), events };
   const { actions } = playerActionData({
     ...shared,
     playerId: 'home-1',

@@ -6,9 +6,11 @@ import {
   type KeeperCell,
 } from '../data/playerActionRows';
 import { isPassType } from '../eventTypes';
+import { normalizeSport } from '../matchSport';
 import { isGoalOrShotOnTarget } from '../shotOnTarget';
-import { computeGoalkeeperMetrics } from './goalkeeping';
+import { computeGoalkeeperMetrics, hasGoalkeeperContext } from './goalkeeping';
 import { isScored } from './goals';
+import type { KeptMatch } from './goalsAgainst';
 import { splitByHalf } from './halves';
 import { outcomeClassOf } from './outcomes';
 import { passStatRows } from './passRows';
@@ -108,29 +110,30 @@ export function topPasses<P extends Pick<Player, 'id'>>(
 }
 
 /** A player's match as two tables and a list of those he passed to. `allEvents` brings the match's half markers. */
-export function playerActionData<P extends Pick<Player, 'id'>>({
+export function playerActionData<P extends Pick<Player, 'id' | 'position'>>({
   playerId,
   events,
-  allEvents,
-  allPlayers,
   attackRight,
-  sport,
-}: {
+  ...kept
+}: KeptMatch & {
   playerId: string;
   events: readonly MatchEvent[];
-  allEvents: readonly MatchEvent[];
   allPlayers: readonly P[];
   attackRight: boolean;
-  sport?: string | null;
 }): PlayerActionData<P> {
+  const { allPlayers, allEvents } = kept;
   const match = events.filter((event) => event.playerId === playerId);
   const { h1, h2 } = splitByHalf(match, allEvents);
   const parts = { match, h1, h2 };
-  const keeping = computeGoalkeeperMetrics({ events: match, allEvents, sport, keeperId: playerId });
+  const sport = normalizeSport(kept.match.sport);
+  const player = allPlayers.find(({ id }) => id === playerId);
+  const keeping = hasGoalkeeperContext({ position: player?.position ?? '' }, match)
+    ? computeGoalkeeperMetrics({ ...kept, events: match, keeperId: playerId }).rows
+    : [];
   const hasEvents = (row: StatRow) => row.match.total > 0;
   return {
-    actions: actionStatRows(parts, attackRight, keeping.sport, keeping.rows).filter(hasEvents),
-    passes: passStatRows(parts, attackRight, keeping.sport).filter(hasEvents),
+    actions: actionStatRows(parts, attackRight, sport, keeping).filter(hasEvents),
+    passes: passStatRows(parts, attackRight, sport).filter(hasEvents),
     passTargets: passTargets(playerId, match, allPlayers),
   };
 }

@@ -8,9 +8,9 @@ const ONE_GOAL_SECONDS = 20;
 export const areClose = (a: MatchEvent, b: MatchEvent) =>
   a.videoId === b.videoId && Math.abs(a.timestamp - b.timestamp) <= ONE_GOAL_SECONDS;
 
-/** One button pressed twice means two goals. */
+/** One button pressed twice means two goals; pressed for either team, it tells one from both sides. */
 const areOneGoal = (a: MatchEvent, b: MatchEvent) =>
-  areClose(a, b) && (a.type !== b.type || a.panelId !== b.panelId);
+  areClose(a, b) && (a.type !== b.type || a.panelId !== b.panelId || a.teamId !== b.teamId);
 
 /** Of two boards or buttons that tell one goal of a team only the first stays. */
 export function withoutRepeats(goals: readonly MatchEvent[]): MatchEvent[] {

@@ -1,5 +1,6 @@
 import type { MatchEvent, Sport } from '../../core/data/records';
 import { CONCEDED_TYPES, ofSport, typesOf } from '../data/eventTypeSets';
+import { gamePhaseSideOf } from '../gamePhaseLexicon';
 import { categoryKey, subTagTexts, valueText } from './subTagText';
 
 type Events = readonly MatchEvent[];
@@ -40,8 +41,9 @@ const isSave = (event: MatchEvent) => !endedAs(event, 'Goal') && !endedAs(event,
 const wasBeaten = (event: MatchEvent, saveTypes: readonly string[]) =>
   saveTypes.includes(event.type) && endedAs(event, 'Goal');
 
-/** Whether the event says that the keeper let a goal in, in either sport. */
+/** Whether the event says that its own team let a goal in, in either sport. */
 export const isGoalConceded = (event: MatchEvent): boolean =>
+  (event.type === 'phase-goal' && gamePhaseSideOf(event) === 'Def') ||
   wasBeaten(event, SAVES.football) ||
   wasBeaten(event, SAVES.handball) ||
   CONCEDED.football.includes(event.type) ||

@@ -7,6 +7,7 @@ import { findAttackSequences } from './attackSequences';
 import { collectCategoryStats } from './categoryStats';
 import { computeExecutiveSummary, executiveSummaryInsights } from './executiveSummary';
 import { isGoal, isScored } from './goals';
+import { keptMatchOf } from './goalsAgainst';
 import { squadMatrixRows } from './individual2';
 import { withMatchTime } from './matchTime';
 import { playerActionData } from './playerActions';
@@ -51,9 +52,9 @@ test('a goal for which both buttons were pressed is one shot, and one goal of it
   const attacks = findAttackSequences(events, 'home').map(({ chain }) => chain.map(({ type }) => type));
   expect(attacks).toEqual([['pass', 'shot']]);
   const { actions } = playerActionData({
+    ...keptMatchOf(events),
     playerId: 'home-9',
     events,
-    allEvents: events,
     allPlayers: told.homePlayers,
     attackRight: true,
   });
@@ -72,9 +73,14 @@ test.each([
   const told = readMatch(text);
   const events = withMatchTime(told.events, [], 'handball');
   expect(shotOutcomeCounts(events)).toMatchObject({ total: count, Goal: count });
-  const match = { events, allEvents: events, allPlayers: told.homePlayers, attackRight: true };
+  const match = {
+    ...keptMatchOf(events, 'handball'),
+    events,
+    allPlayers: told.homePlayers,
+    attackRight: true,
+  };
   const goals = told.homePlayers.map(({ id }) => {
-    const { actions } = playerActionData({ ...match, playerId: id, sport: 'handball' });
+    const { actions } = playerActionData({ ...match, playerId: id });
     return actions.find(({ key }) => key === 'goals')?.match.total ?? 0;
   });
   const shots = squadMatrixRows(events, told.homePlayers).map(({ shot }) => shot);

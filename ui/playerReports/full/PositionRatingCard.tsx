@@ -6,6 +6,7 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { NumberedName } from '../../figures/NumberedName';
 import { RANKING_CLASSES } from '../../figures/rankingTable';
 import { inkStyle, ReportSection } from '../../figures/reportBlocks';
+import { useKeptMatch } from '../../figures/useKeptMatch';
 import { tenthText } from '../../model/format';
 import { normalizeSport } from '../../model/matchSport';
 import { positionGroupOf, withArticle } from '../../model/positionGroups';
@@ -31,9 +32,10 @@ export function PositionRatingCard(props: PositionRatingCardProps) {
 function FootballCard({ player, playerEvents, allPlayers, scopeEvents }: PositionRatingCardProps) {
   const pick = usePick();
   const { lang } = useLang();
+  const kept = useKeptMatch();
   const rating = useMemo(
-    () => computePositionRating(playerEvents, player.position),
-    [playerEvents, player.position],
+    () => computePositionRating({ ...kept, events: playerEvents, keeperId: player.id }, player.position),
+    [kept, playerEvents, player.id, player.position],
   );
   const { positionGroup, positionLabel, overall, criteria, sample } = rating;
   return (
@@ -118,14 +120,18 @@ interface SamePositionProps extends Pick<PositionRatingCardProps, 'player' | 'al
 /** The best of the same position, of both teams. Nothing when he was the only one. */
 function SamePosition({ player, group, allPlayers, scopeEvents }: SamePositionProps) {
   const pick = usePick();
+  const kept = useKeptMatch();
   const rows = useMemo(
     () =>
       playerRows(
         allPlayers.filter(({ position }) => positionGroupOf(position) === group),
         scopeEvents,
-        (one, own) => ({ player: one, ...computePositionRating(own, one.position) }),
+        (one, own) => ({
+          player: one,
+          ...computePositionRating({ ...kept, events: own, keeperId: one.id }, one.position),
+        }),
       ).sort((a, b) => b.overall - a.overall),
-    [allPlayers, scopeEvents, group],
+    [kept, allPlayers, scopeEvents, group],
   );
   if (rows.length < 2) return null;
   const title = pick(`Same Position Comparison (${group})`, `مقارنة لاعبي نفس المركز (${group})`);

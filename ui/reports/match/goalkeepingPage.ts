@@ -7,13 +7,11 @@ import { matchSheet } from './matchSheet';
 
 /** How the team's goal was kept; empty when nothing of it was tagged. */
 export function goalkeepingPage(pages: MatchPages): string {
-  const { teamEvents, teamPlayers, allEvents, match, team: teamName, lang, pick } = pages;
+  const { teamEvents, teamPlayers, team: teamName, lang, pick } = pages;
   const { team, byPlayer } = goalkeeperMetricsByKeeper({
-    teamEvents,
-    allEvents,
+    ...pages,
+    allPlayers: teamPlayers,
     players: teamPlayers,
-    sport: match.sport,
-    score: match,
   });
   if (!hasGoalkeeperEvents(teamEvents) || !team.hasData) return '';
   const actions = table(

@@ -24,6 +24,7 @@ const report = (change: Partial<MatchReport> = {}) =>
       teamPlayers: homePlayers,
       teamEvents: individual.filter(({ teamId }) => teamId === 'home'),
       indEvents: individual,
+      countedEvents: individual,
       buttons: [],
       ...change,
     },

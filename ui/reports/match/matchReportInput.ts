@@ -19,6 +19,8 @@ export interface MatchReport {
   indEvents: readonly MatchEvent[];
   /** Bring the match's half markers; without them the halves are told from `indEvents`. */
   allEvents?: readonly MatchEvent[];
+  /** All that the figures count, of both teams and every board. */
+  countedEvents: readonly MatchEvent[];
   buttons: readonly ReportButton[];
 }
 

@@ -1,5 +1,5 @@
 import { BRAND } from '../../core/controls/brand';
-import type { Match, MatchEvent, Player } from '../../core/data/records';
+import type { MatchEvent, Player } from '../../core/data/records';
 import { textFor } from '../../core/texts/lang';
 import { percentText } from '../../model/format';
 import {
@@ -8,6 +8,7 @@ import {
   type GoalkeeperMetrics,
   hasGoalkeeperEvents,
 } from '../../model/stats/goalkeeping';
+import type { KeptMatch } from '../../model/stats/goalsAgainst';
 import { goalMouthHtml } from '../mapPictures';
 import { bdi, cell, foot, ltr, numberedName, sheet, table } from '../pieces';
 import { statsBox, statsTable } from './statsBoxes';
@@ -42,25 +43,15 @@ function situationsBox({ situations }: GoalkeeperMetrics, isAr: boolean): string
 /** One page on what a goalkeeper saved; empty for players who did nothing of the kind. */
 export function goalkeeperSheet({
   player,
-  events,
-  allEvents,
-  match,
   isAr,
-}: {
+  ...kept
+}: KeptMatch & {
   player: Player;
   events: readonly MatchEvent[];
-  allEvents: readonly MatchEvent[];
-  match: Match;
   isAr: boolean;
 }): string {
-  if (!hasGoalkeeperEvents(events)) return '';
-  const metrics = computeGoalkeeperMetrics({
-    events,
-    allEvents,
-    sport: match.sport,
-    keeperId: player.id,
-    score: match,
-  });
+  if (!hasGoalkeeperEvents(kept.events)) return '';
+  const metrics = computeGoalkeeperMetrics({ ...kept, keeperId: player.id });
   if (!metrics.hasData) return '';
   const pick = (en: string, ar: string) => textFor(isAr ? 'ar' : 'en', en, ar);
   const { kpis, rows, mouthEvents, saveEvents, concedeEvents } = metrics;

@@ -27,6 +27,7 @@ const squad = (change: Partial<Parameters<typeof squadReportHtml>[0]> = {}) => (
   match,
   lang: 'en' as const,
   allEvents: events,
+  countedEvents: events,
   ...change,
 });
 
@@ -47,6 +48,7 @@ const playerReport = async (change: Partial<PlayerReport> = {}) => {
         { label: 'Never done', eventType: 'offside' },
       ],
       allEvents: events,
+      countedEvents: events,
       ...change,
     },
     logos,

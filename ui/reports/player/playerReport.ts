@@ -49,6 +49,8 @@ export interface PlayerReport {
   buttons: readonly MapButton[];
   /** Brings the match's half markers. */
   allEvents: readonly MatchEvent[];
+  /** All that the figures count, of both teams and every board. */
+  countedEvents: readonly MatchEvent[];
   /** Of the player's side. */
   teamEvents?: readonly MatchEvent[];
   /** A scouted player has his four pillars in place of summary and one-page report. */
@@ -245,14 +247,7 @@ function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): 
   const { player, events, allPlayers, match, lang, allEvents, rating, isAr, attackRight, pick } = report;
   const head = playerHead(player, match, logos);
   const card = (made: Card | null | undefined) => (made ? cardSheet(made, head) : '');
-  const metrics = playerActionData({
-    playerId: player.id,
-    events,
-    allEvents,
-    allPlayers,
-    attackRight,
-    sport: match.sport,
-  });
+  const metrics = playerActionData({ ...report, playerId: player.id });
   yield coverSheet(report, photoUrl, logos);
 
   let data: Card | undefined = playerActionsDataCard(player, metrics, report, isAr);
@@ -281,7 +276,7 @@ function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): 
       sport: match.sport,
     });
   }
-  yield goalkeeperSheet({ player, events, allEvents, match, isAr });
+  yield goalkeeperSheet(report);
   yield card(data);
   yield card(visualMapsCard(report));
   yield card(goalMouthCard(report));

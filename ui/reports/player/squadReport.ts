@@ -27,6 +27,8 @@ export interface SquadReport {
   lang: Language;
   /** Brings the match's half markers. */
   allEvents: readonly MatchEvent[];
+  /** All that the figures count, of both teams and every board. */
+  countedEvents: readonly MatchEvent[];
 }
 
 function* squadSheets(
@@ -61,6 +63,7 @@ function* squadSheets(
       playerEvents,
       teamEvents,
       metrics: playerActionData({
+        ...report,
         ...shared,
         playerId: player.id,
         events: playerEvents,
