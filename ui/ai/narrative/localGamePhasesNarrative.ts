@@ -52,7 +52,7 @@ export function localGamePhasesNarrative(
       withoutSide > 0 &&
         pick(
           'Stamp Att or Def on every set piece, GK and Goal.',
-          'أضِف «هجوم» أو «دفاع» إلى كل كرة ثابتة وحراسة مرمى وهدف.',
+          'أضِف «هجوم» أو «دفاع» إلى كل كرة ثابتة وركلة مرمى وهدف.',
         ),
     ].filter((advice) => advice !== false),
     insights: insightsOfMode(insights, mode),

@@ -1,5 +1,6 @@
 import { counted } from '../../core/texts/counted';
 import { isolated } from '../../core/texts/direction';
+import { ANALYSIS_PHASES } from '../../model/aiFacts/analysisPhases';
 import type {
   AnalysisFacts,
   AnalysisInsight,
@@ -91,17 +92,14 @@ function positionInsightsOf(briefs: readonly PositionBriefRef[], isAr: boolean):
 }
 
 /** Who has to see which clips: once, however many they are. */
-function reviewAdvice(
-  { lang, source }: AnalysisFacts,
-  poor: readonly CriticalDecision[],
-  isAr: boolean,
-): string[] {
+function reviewAdvice({ source }: AnalysisFacts, poor: readonly CriticalDecision[], isAr: boolean): string[] {
   const counts = new Map<string, number>();
   for (const { playerName, phase } of poor) {
-    const where = phaseLabelOf(phase, source.startsWith('Handball'))[lang];
+    const label = phaseLabelOf(phase, source.startsWith('Handball'));
+    const where = label === ANALYSIS_PHASES.other ? '' : isAr ? ` في «${label.ar}»` : ` in “${label.en}”`;
     const about = isAr
-      ? `راجِع مع ${isolated(playerName)} القرارات الضعيفة في «${where}»`
-      : `Go through the weak decisions in “${where}” with ${playerName}`;
+      ? `راجِع مع ${isolated(playerName)} القرارات الضعيفة${where}`
+      : `Go through the weak decisions${where} with ${playerName}`;
     counts.set(about, (counts.get(about) ?? 0) + 1);
   }
   return [...counts]

@@ -71,13 +71,51 @@ test('without decisions the best player is told about, by clips of his own', () 
   ]);
 });
 
-test('what has no phase is never the one to train', () => {
+test('what has no phase is never the one to train, nor named in an advice', () => {
   const { recommendations } = narrativeOf([
-    ...times(9, 'somebody-own', { Outcome: 'Unsuccessful' }),
+    ...times(9, 'somebody-own', { Outcome: 'Unsuccessful', Decision: 'Poor' }),
     ...times(4, 'shot', { Outcome: 'Off Target' }),
     ...times(4, 'shot', { Outcome: 'Goal' }),
   ]);
   expect(recommendations.join()).toContain('“Finishing”');
+  expect(recommendations).toContain('Go through the weak decisions with Salah (9).');
+});
+
+const MISSED = times(3, 'shot', { Outcome: 'Off Target' });
+const HB_CARDS = [...times(2, 'hb-yellow'), ...times(3, 'hb-2min')];
+const HB_SHOTS = [...times(12, 'hb-save'), ...times(10, 'hb-gk-conceded'), ...times(24, 'hb-goal')];
+
+test.each([
+  [
+    "a keeper's saves are nobody's good finishing",
+    'Individual',
+    [...MISSED, ...times(14, 'gk-saved-shot', { Outcome: 'Saved' })],
+    'Weakest phase: Finishing (3 of 3 negative).',
+  ],
+  [
+    'a pass with a graded decision is one pass',
+    'Individual',
+    [
+      ...times(18, 'pass', { Outcome: 'Complete', Decision: 'Excellent' }),
+      ...times(2, 'pass', { Outcome: 'Incomplete', Decision: 'Poor' }),
+    ],
+    'Strongest phase: Build-up (18 of 20 positive).',
+  ],
+  [
+    'cards make no weakest phase in handball',
+    'Handball Individual',
+    [...HB_SHOTS, ...HB_CARDS, ...times(18, 'hb-shot', { Outcome: 'Saved' })],
+    'Strongest phase: Attack (24 of 42 positive).',
+  ],
+  [
+    'nor does the attack, where it alone is left',
+    'Handball Individual',
+    [...HB_SHOTS, ...HB_CARDS, ...times(28, 'hb-shot', { Outcome: 'Saved' })],
+    'Too few outcomes were tagged to tell strong phases from weak ones.',
+  ],
+])('%s', (_, source, events, summary) => {
+  const { executiveSummary } = narrativeOf(events, { source });
+  expect(executiveSummary.replace(/ Standout: .*/, '')).toBe(summary);
 });
 
 test('nothing tagged is said so', () => {
@@ -88,12 +126,14 @@ test('nothing tagged is said so', () => {
 });
 
 test('Game Phases are told in Arabic with the words of their buttons', () => {
-  const events = ['phase-chance-for', 'phase-att-trans', 'phase-corner', 'phase-low-block'].flatMap((type) =>
-    times(3, type, { Outcome: 'Unsuccess' }),
+  const events = ['phase-chance-for', 'phase-att-trans', 'phase-corner-kick', 'phase-low-block'].flatMap(
+    (type) => times(3, type, { Outcome: 'Unsuccess' }),
   );
   const { facts, mode, ...texts } = narrativeOf(events, { source: 'Game Phases', lang: 'ar' });
   const written = JSON.stringify(texts, (key, value) => (key === 'type' ? undefined : value));
   expect(written.replace(/"\w+":/g, '')).not.toMatch(/[a-z]{2}/i);
+  // "GK" is the goal kick there, not the goalkeeper.
+  expect(texts.recommendations.join()).toContain('كل كرة ثابتة وركلة مرمى وهدف');
 });
 
 test('Game Phases put the balance of chances first, and the weakest phase among the clips', () => {

@@ -68,6 +68,7 @@ test.each([
 test.each([
   ['goal-for', { type: 'Counter Attack' }, 'positive', 'finishing'],
   ['goal-against', {}, undefined, 'finishing'],
+  ['gk-saved-shot', { Outcome: 'Saved' }, undefined, 'finishing'],
   ['gk-additional', { type: 'Goal Conceded' }, undefined, 'finishing'],
   ['gk-primary', { type: 'Shot Saved' }, undefined, 'finishing'],
   ['gk-primary', {}, undefined, 'build-up'],

@@ -22,8 +22,11 @@ export interface PhaseShare {
   count: number;
   /** Whole percent of the whole sample. */
   sharePct: number;
+  /** What speaks for the phase and against it: an event's outcome, and what a scout thinks of its decision. */
   positive: number;
   negative: number;
+  /** The same with each event once: by its outcome, where there is one. */
+  judged: Record<'positive' | 'negative', number>;
 }
 
 export interface RulesPlayerRating {

@@ -13,7 +13,7 @@ import {
   handballPolarity,
 } from './handballClasses';
 import { localizedEventLabel } from './labels';
-import { countOutcomeQuality, type QualityCounter } from './quality';
+import { type Polarity, qualitySignals } from './quality';
 
 type Events = readonly MatchEvent[];
 
@@ -32,15 +32,14 @@ export const phaseLabelOf = (phase: AnalysisPhaseKey, isHandball: boolean): Bili
 
 export const sharePercent = (part: number, whole: number) => Math.round((part / Math.max(1, whole)) * 100);
 
-type RowFields = Omit<PhaseShare, 'count' | 'sharePct' | 'positive' | 'negative'>;
-type CountQuality = (event: MatchEvent, counter: QualityCounter) => void;
+type RowFields = Omit<PhaseShare, 'count' | 'sharePct' | 'positive' | 'negative' | 'judged'>;
 
 /** Rows in their order, the largest first. Events without a key are in no row, yet in the sample. */
 function breakdown<Key>(
   events: Events,
   keyOf: (event: MatchEvent) => Key | undefined,
   rowOf: (key: Key, first: MatchEvent) => RowFields,
-  count: CountQuality,
+  signalsOf: (event: MatchEvent) => Polarity[],
   order: readonly Key[] = [],
 ): PhaseShare[] {
   const groups = new Map<Key, MatchEvent[]>(order.map((key) => [key, []]));
@@ -54,10 +53,20 @@ function breakdown<Key>(
   const rows = [...groups].flatMap(([key, own]): PhaseShare[] => {
     const [first] = own;
     if (!first) return [];
-    const quality = { positive: 0, negative: 0 };
-    for (const event of own) count(event, quality);
-    const sharePct = sharePercent(own.length, events.length);
-    return [{ ...rowOf(key, first), count: own.length, sharePct, ...quality }];
+    const signals = own.map(signalsOf);
+    const countsOf = (told: readonly (Polarity | undefined)[]) => ({
+      positive: told.filter((signal) => signal === 'positive').length,
+      negative: told.filter((signal) => signal === 'negative').length,
+    });
+    return [
+      {
+        ...rowOf(key, first),
+        count: own.length,
+        sharePct: sharePercent(own.length, events.length),
+        ...countsOf(signals.flat()),
+        judged: countsOf(signals.map(([signal]) => signal)),
+      },
+    ];
   });
   return rows.sort((a, b) => b.count - a.count);
 }
@@ -67,7 +76,7 @@ const coarseBreakdown = (events: Events) =>
     events,
     (event) => analysisPhaseOfEvent(event),
     (phase) => ({ phase, label: ANALYSIS_PHASES[phase] }),
-    countOutcomeQuality,
+    qualitySignals,
     Object.keys(ANALYSIS_PHASES) as AnalysisPhaseKey[],
   );
 
@@ -87,13 +96,13 @@ export const gamePhasesBreakdown = (events: Events): PhaseShare[] =>
       meaning,
       label: { en: label, ar: labelAr },
     }),
-    countOutcomeQuality,
+    qualitySignals,
     GAME_PHASE_LEXICON,
   );
 
-const countHandballQuality: CountQuality = (event, counter) => {
+const handballSignals = (event: MatchEvent): Polarity[] => {
   const polarity = handballPolarity(event);
-  if (polarity) counter[polarity] += 1;
+  return polarity ? [polarity] : [];
 };
 
 const handballButtonOf = ({ type, eventLabel }: MatchEvent) => type || cleanLabel(eventLabel) || 'Event';
@@ -110,7 +119,7 @@ export const handballPhasesBreakdown = (events: Events): PhaseShare[] =>
         label: { en, ar: localizedEventLabel(buttonId, en, 'ar') },
       };
     },
-    countHandballQuality,
+    handballSignals,
   );
 
 export const handballClassBreakdown = (events: Events): PhaseShare[] =>
@@ -118,7 +127,7 @@ export const handballClassBreakdown = (events: Events): PhaseShare[] =>
     events,
     handballAnalysisClass,
     (ofClass) => ({ phase: handballClassPhase(ofClass), label: HANDBALL_CLASS_LABELS[ofClass] }),
-    countHandballQuality,
+    handballSignals,
     HANDBALL_CLASSES,
   );
 

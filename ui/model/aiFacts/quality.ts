@@ -66,20 +66,24 @@ export function outcomePolarity(outcome: string | undefined, type = ''): Polarit
   return judged === 'success' ? 'positive' : 'negative';
 }
 
+/** Football's buttons for what came on the own goal: they say nothing of how the team finishes. */
+const SHOTS_OF_OTHERS = ['gk-saved-shot', 'gk-conceded-goal', 'goal-against'];
+
 export function polarityOf(event: MatchEvent): Polarity | undefined {
+  if (SHOTS_OF_OTHERS.includes(event.type)) return undefined;
   const told = outcomePolarity(subTagValue(event, 'Outcome'), event.type);
-  // The button for the team's goals needs no outcome. Conceded ones say nothing of how the team finishes.
+  // The button for the team's goals needs no outcome.
   return told ?? (event.type === 'goal-for' && !event.repeatsShot ? 'positive' : undefined);
 }
 
-export type QualityCounter = Record<Polarity, number>;
-
-/** Adds how the event ended, and what a scout thinks of the decision. */
-export function countOutcomeQuality(event: MatchEvent, counter: QualityCounter) {
-  const polarity = polarityOf(event);
-  if (polarity) counter[polarity] += 1;
-  const decision = qualityScore(subTagValue(event, 'Decision'));
-  if (decision === undefined) return;
-  if (decision >= 8) counter.positive += 1;
-  if (decision <= 4) counter.negative += 1;
+function decisionPolarity(event: MatchEvent): Polarity | undefined {
+  const verdict = decisionVerdict(subTagValue(event, 'Decision'));
+  if (verdict === 'excellent') return 'positive';
+  return verdict === 'poor' ? 'negative' : undefined;
 }
+
+/** How the event ended, then what a scout thinks of the decision. */
+export const qualitySignals = (event: MatchEvent): Polarity[] =>
+  SHOTS_OF_OTHERS.includes(event.type)
+    ? []
+    : [polarityOf(event), decisionPolarity(event)].filter((signal) => signal !== undefined);

@@ -109,19 +109,19 @@ function phaseSentences({ phases, gamePhases }: CountedSample): BilingualText[] 
   const { strongest, weakest } = phaseExtremes(phases);
   const sentences: BilingualText[] = [];
   if (strongest) {
-    const { label, positive, negative } = strongest;
-    const judged = positive + negative;
+    const { label, judged } = strongest;
+    const count = judged.positive + judged.negative;
     sentences.push({
-      en: `Strongest phase: ${label.en} (${positive} of ${judged} positive).`,
-      ar: `أقوى مرحلة: ${label.ar} (الإيجابي ${positive} من ${judged}).`,
+      en: `Strongest phase: ${label.en} (${judged.positive} of ${count} positive).`,
+      ar: `أقوى مرحلة: ${label.ar} (الإيجابي ${judged.positive} من ${count}).`,
     });
   }
   if (weakest) {
-    const { label, positive, negative } = weakest;
-    const judged = positive + negative;
+    const { label, judged } = weakest;
+    const count = judged.positive + judged.negative;
     sentences.push({
-      en: `Weakest phase: ${label.en} (${negative} of ${judged} negative).`,
-      ar: `أضعف مرحلة: ${label.ar} (السلبي ${negative} من ${judged}).`,
+      en: `Weakest phase: ${label.en} (${judged.negative} of ${count} negative).`,
+      ar: `أضعف مرحلة: ${label.ar} (السلبي ${judged.negative} من ${count}).`,
     });
   }
   if (sentences.length === 0) {
