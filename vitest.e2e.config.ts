@@ -8,7 +8,7 @@ const REAL_TIME = ['handballLive', 'live', 'sharing', 'tagging', 'timeline'].map
 );
 
 /** Vitest begins with the largest files. These are small, and would keep everybody waiting at the end. */
-const SLOW = /\/(powerCut|reports|sizes)\.e2e\.ts$/;
+const SLOW = /\/(powerCut|projectFiles|reports|sizes)\.e2e\.ts$/;
 
 class SlowFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]) {

@@ -2,119 +2,12 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { startApp } from './app';
+import { startApp, startSecondApp } from './app';
 import { reload } from './browser';
 import { ownFolder } from './fixtures';
+import { openNewMatch } from './quickMatch';
+import { matchAsTold, SEASON_EVENTS, season } from './richMatch';
 import { signIn } from './signIn';
-
-const id = (number: number) => `00000000-0000-4000-8000-${String(number).padStart(12, '0')}`;
-const [PROJECT, FOOTBALL, HANDBALL, PASSER, RECEIVER, VIDEO] = [1, 2, 3, 4, 5, 6].map(id) as [
-  string,
-  string,
-  string,
-  string,
-  string,
-  string,
-];
-/** More than go into one request. */
-const EVENTS = 600;
-
-/** A project with a match of each sport, a drawing and a followed player. */
-const season = (userId: string) =>
-  [
-    ['projects', { id: PROJECT, name: 'Season' }],
-    [
-      'matches',
-      {
-        id: FOOTBALL,
-        project_id: PROJECT,
-        home_team_name: 'الأهلي',
-        away_team_name: 'Reds',
-        sport: 'football',
-      },
-    ],
-    [
-      'matches',
-      { id: HANDBALL, project_id: PROJECT, home_team_name: 'A', away_team_name: 'B', sport: 'handball' },
-    ],
-    ['players', { id: PASSER, match_id: FOOTBALL, team: 'home', name: 'Omar', number: 9, position: 'ST' }],
-    ['players', { id: RECEIVER, match_id: FOOTBALL, team: 'home', name: 'Sami', number: 7, position: 'LW' }],
-    ['match_videos', { id: VIDEO, match_id: FOOTBALL, label: 'Match', file_name: 'a.mp4', file_size: 5 }],
-    ...Array.from({ length: EVENTS }, (_, index) => [
-      'match_events',
-      {
-        id: id(100 + index),
-        match_id: FOOTBALL,
-        video_id: VIDEO,
-        team: 'home',
-        event_type: 'pass',
-        player_id: PASSER,
-        timestamp_seconds: index,
-        sub_tags: JSON.stringify([{ category: '__receiver', value: RECEIVER }]),
-      },
-    ]),
-    [
-      'event_drawings',
-      {
-        id: id(20),
-        match_id: FOOTBALL,
-        event_id: id(100),
-        video_id: VIDEO,
-        elements: JSON.stringify([{ id: 'el-1', tool: 'arrow', x: 5, y: 6 }]),
-      },
-    ],
-    [
-      'player_tracks',
-      {
-        id: id(21),
-        match_id: FOOTBALL,
-        video_id: VIDEO,
-        label: 'element:el-1|Omar',
-        frames: JSON.stringify({ elementId: 'el-1', startT: 0, endT: 1, samples: [{ t: 0, x: 1, y: 2 }] }),
-      },
-    ],
-  ].map(([table, fields]) => {
-    const row: Record<string, string | number> = { ...(fields as object), user_id: userId, _dirty: 1 };
-    const columns = Object.keys(row);
-    return {
-      sql: `INSERT INTO ${table}(${columns.join()}) VALUES(${columns.map(() => '?').join()})`,
-      params: Object.values(row),
-    };
-  });
-
-/** What a user has, with names in place of ids. */
-async function contentOf(page: Page, userId: string) {
-  const tables = await page.evaluate(async (user) => {
-    const rows = (table: string, columns: string) =>
-      window.zvDesktop!.db.all(`SELECT ${columns} FROM ${table} WHERE user_id = ? AND _deleted = 0`, [user]);
-    return {
-      matches: await rows('matches', 'id, home_team_name, away_team_name, sport, status'),
-      players: await rows('players', 'id, match_id, team, name, number, position'),
-      videos: await rows('match_videos', 'id, match_id, label, file_name, file_size'),
-      events: await rows(
-        'match_events',
-        'id, match_id, video_id, team, event_type, player_id, timestamp_seconds, sub_tags',
-      ),
-      drawings: await rows('event_drawings', 'match_id, event_id, video_id, elements, canvas_width'),
-      tracks: await rows('player_tracks', 'match_id, video_id, label, frames, color'),
-    };
-  }, userId);
-  const names = new Map<unknown, string>();
-  for (const { id, home_team_name } of tables.matches) names.set(id, `match ${home_team_name}`);
-  for (const { id, name } of tables.players) names.set(id, `player ${name}`);
-  for (const { id, label } of tables.videos) names.set(id, `video ${label}`);
-  for (const { id, timestamp_seconds } of tables.events) names.set(id, `event ${timestamp_seconds}`);
-  const named = JSON.stringify(tables).replace(
-    /[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}/g,
-    (known) => names.get(known) ?? known,
-  );
-  // The backend gives the members of JSON columns in another order.
-  const parsed = JSON.parse(named, (_, value) =>
-    typeof value === 'string' && /^[[{]/.test(value) ? JSON.parse(value) : value,
-  ) as Record<string, { id?: string }[]>;
-  for (const rows of Object.values(parsed)) rows.sort((one, other) => (one.id! < other.id! ? -1 : 1));
-  return parsed;
-}
 
 /** The page's own synchronisation may be under way: this one comes after it. */
 const sync = (page: Page, userId: string) =>
@@ -129,11 +22,22 @@ const sync = (page: Page, userId: string) =>
     }
   }, userId);
 
-test('a project goes to another account as a file, whole, and both synchronise', async () => {
+/** The open match sends its imported playlist to the account, from where it comes into the store. */
+const syncWithPlaylist = (page: Page, userId: string) =>
+  expect
+    .poll(async () => {
+      expect(await sync(page, userId)).toMatchObject({ errors: [] });
+      return (await matchAsTold(page, userId, 'الأهلي')).user_playlists.length;
+    })
+    .toBe(1);
+
+test('a match says the same in a project file, on a second computer and in a file of its own', async () => {
   const folder = ownFolder();
   const app = await startApp();
   const { page } = app;
-  const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
+  const press = (name: string, on = page) => on.getByRole('button', { name, exact: true }).first().click();
+  const told = (userId: string, on = page) =>
+    Promise.all(['الأهلي', 'A'].map((homeTeam) => matchAsTold(on, userId, homeTeam)));
 
   const ana = await signIn(page, 'ana@example.com');
   await page.evaluate((rows) => window.zvDesktop!.db.execMany(rows), season(ana.userId));
@@ -150,15 +54,40 @@ test('a project goes to another account as a file, whole, and both synchronise',
   await page.getByRole('menuitem', { name: 'Export Project File' }).click();
   await page.getByText('Project exported').waitFor();
   expect(JSON.parse(readFileSync(path, 'utf8')).matches).toHaveLength(2);
-  const before = await contentOf(page, ana.userId);
+  const before = await told(ana.userId);
+  expect(before[0].figures.minutes).toContainEqual(['player Home 14 of home', 70]);
 
   // On the same computer, where the ids of the file are taken.
   const ben = await signIn(page, 'ben@example.com');
+  // His account may have got boards of the platform by now, or not yet.
+  const question = page.getByRole('alertdialog', { name: /^Replace your tag boards/ });
+  await page.addLocatorHandler(question, () => press('Replace'));
   await press('Projects');
   await page.locator('input[type=file]').setInputFiles(path);
-  await page.getByText(`2 matches · ${EVENTS} events · re-link 1 video(s) by name + size`).waitFor();
-  await page.getByRole('button', { name: 'Season (مستورد)' }).waitFor();
-  expect(await contentOf(page, ben.userId)).toEqual(before);
-  expect(await contentOf(page, ana.userId)).toEqual(before);
-  expect(await sync(page, ben.userId)).toMatchObject({ errors: [] });
+  await page.getByText(`2 matches · ${SEASON_EVENTS} events · re-link 2 video(s) by name + size`).waitFor();
+  await page.getByRole('button', { name: 'Season (مستورد)' }).first().click();
+  await page.getByRole('button', { name: /الأهلي/ }).first().click();
+  await syncWithPlaylist(page, ben.userId);
+  expect(await told(ben.userId)).toEqual(before);
+  expect(await told(ana.userId)).toEqual(before);
+
+  const second = await startSecondApp(app);
+  await signIn(second.page, 'ben@example.com');
+  expect(await sync(second.page, ben.userId)).toMatchObject({ errors: [] });
+  expect(await told(ben.userId, second.page)).toEqual(before);
+
+  const matchPath = join(folder, 'match.json');
+  app.answerDialog(matchPath);
+  await press('Settings');
+  await press('Export');
+  await page.getByRole('dialog').getByText('Project file exported').waitFor();
+  await openNewMatch(second.page);
+  await press('Settings', second.page);
+  await second.page.getByRole('dialog').locator('input[type=file]').first().setInputFiles(matchPath);
+  await second.page.getByRole('alertdialog').getByRole('button', { name: 'Replace' }).click();
+  await second.page.getByText(/^Imported: /).waitFor();
+  await syncWithPlaylist(second.page, ben.userId);
+  // The ground is the match's own.
+  const match = { ...before[0].match, venue: null };
+  expect(await matchAsTold(second.page, ben.userId, 'الأهلي')).toEqual({ ...before[0], match });
 });

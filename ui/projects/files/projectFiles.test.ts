@@ -76,7 +76,11 @@ const league = () => ({
       video_id: VIDEO,
       timestamp_seconds: 12.5,
       start_x: 10,
-      sub_tags: [{ category: '__receiver', value: RECEIVER }],
+      sub_tags: [
+        { category: 'PlayerOff', value: PASSER },
+        { category: 'PlayerOn', value: RECEIVER },
+        { category: '__receiver', value: RECEIVER },
+      ],
     },
   ],
   event_drawings: [
@@ -177,7 +181,11 @@ test('a project comes to another account whole, with ids of its own that agree w
     video_id: video!.id,
     timestamp_seconds: 12.5,
     start_x: 10,
-    sub_tags: [{ category: '__receiver', value: receiver!.id }],
+    sub_tags: [
+      { category: 'PlayerOff', value: passer!.id },
+      { category: 'PlayerOn', value: receiver!.id },
+      { category: '__receiver', value: receiver!.id },
+    ],
   });
   expect(rows('event_drawings')).toMatchObject([
     { event_id: event.id, video_id: video!.id, elements: [{ tactical: { playerId: passer!.id } }] },
