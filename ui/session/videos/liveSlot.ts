@@ -6,6 +6,7 @@ import { errorMessage } from '../../core/texts/errors';
 import { showNotice } from '../../core/texts/notice';
 import { liveTagEngine } from '../live/liveTagEngine';
 import { cutOffRecordings, deleteRecording, hasRecording, loadRecording } from '../live/recordingParts';
+import { saveRecording } from '../live/saveRecording';
 import { awaitsRecording, LIVE_CAMERA_SIGNATURE, matchVideoFromRow } from './matchVideos';
 import type { SlotChanges } from './slotChanges';
 import type { SourceStore } from './sourceStore';
@@ -211,6 +212,7 @@ export function createLiveSlot(
     /** After a crash the match opens with what had been recorded until then. */
     async recoverRecordings(): Promise<void> {
       if (!matchId) return;
+      const recovered: File[] = [];
       try {
         for (const videoId of await cutOffRecordings(matchId)) {
           const isRunning = liveTagEngine.getVideoId() === videoId;
@@ -229,7 +231,10 @@ export function createLiveSlot(
             ar: 'تمت استعادة التسجيل المباشر',
             detail: { en: label, ar: shownVideoLabel(label, 'ar') },
           });
+          recovered.push(file);
         }
+        // Whoever ends a session is offered its file, too. All are in their slots before the first question.
+        for (const file of recovered) await saveRecording(file);
       } catch (error) {
         console.warn('[LiveTag] recordings not recovered', error);
       }
