@@ -232,6 +232,7 @@ test('when everything ends at once during a recording, two seconds of it are mis
     .first()
     .click();
   await page.getByText('Live recording recovered').waitFor();
+  await expect.poll(app.openedDialogs).toEqual([expect.stringMatching(/live-tag-.*webm/)]);
   await expect
     .poll(() => page.evaluate(() => document.querySelector('video')?.duration ?? 0))
     .toBeGreaterThan(seconds - 2);

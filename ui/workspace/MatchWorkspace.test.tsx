@@ -3,12 +3,14 @@ import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { toast } from 'sonner';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { NoticeLine } from '../core/controls/NoticeLine';
 import { registerPersistFlush } from '../core/page/persistFlush';
 import type { SharedHistory } from '../core/page/sharedHistory';
 import { announce } from '../core/page/windowEvents';
 import { ThemeProvider } from '../core/settings/theme';
 import { UserSettingsProvider } from '../core/settings/userSettings';
 import { LanguageProvider } from '../core/texts/lang';
+import { liveTagEngine } from '../session/live/liveTagEngine';
 import { type MatchContextValue, MatchProvider, useMatch } from '../session/MatchContext';
 import type { MatchClock } from '../session/match/playbackClock';
 import { data, MATCH, setUpTestMatch, stored, USER, wait } from '../session/testMatch';
@@ -16,6 +18,7 @@ import { VideoSourceProvider } from '../session/videos/VideoSourceProvider';
 import { MatchWorkspace } from './MatchWorkspace';
 
 vi.mock('../tagging/TagView', () => ({ default: () => <textarea aria-label="notes" /> }));
+vi.mock('../analysis/AnalysisView', () => ({ default: () => <NoticeLine /> }));
 
 let match: MatchContextValue & MatchClock;
 function Stores() {
@@ -149,4 +152,12 @@ test.each([
   act(() => match.undo());
   await wait(2000);
   expect(stored().map(([id]) => id)).toEqual(['a', 'b', 'c']);
+});
+
+test('while the camera records, the analysis screen says that it goes on', async () => {
+  vi.spyOn(liveTagEngine, 'isActive').mockReturnValue(true);
+  await openWorkspace();
+  fireEvent.click(screen.getByRole('button', { name: 'Analysis' }));
+  await wait(100);
+  expect(screen.getByRole('status').textContent).toMatch(/^Broadcast continues/);
 });

@@ -80,17 +80,6 @@ export function MatchWorkspace({
   useEffect(() => onParting(() => latestPart.current()), []);
 
   const view = current?.view ?? chosen;
-  function chooseView(next: WorkspaceView) {
-    setChosen(next);
-    if (next !== 'analysis' || view === next || !liveTagEngine.isActive()) return;
-    showNotice({
-      kind: 'info',
-      en: 'Broadcast continues — draw an event clip, then return to Tag',
-      ar: 'البث مستمر — يمكنك رسم مقطع حدث ثم العودة للتاج',
-      id: 'live-keep-on-analysis',
-      durationMs: 4500,
-    });
-  }
   const { matchId } = account;
   useEffect(() => meetOtherComputers(matchId), [matchId]);
   useEffect(() => {
@@ -105,7 +94,7 @@ export function MatchWorkspace({
       <WorkspaceHeader
         tabs={views}
         view={view}
-        onView={chooseView}
+        onView={setChosen}
         onLeave={() => void leave(onBack)}
         onHome={() => void leave(onHome)}
         isLeaving={isLeaving}
@@ -118,10 +107,26 @@ export function MatchWorkspace({
           <PanelErrorBoundary key={current.view} label={current.failure}>
             <Suspense fallback={<p className="grid h-full place-items-center text-muted-foreground">…</p>}>
               <current.Screen />
+              {current.view === 'analysis' && <BroadcastNotice />}
             </Suspense>
           </PanelErrorBoundary>
         )}
       </main>
     </div>
   );
+}
+
+/** Beside the screen, not at the press of its tab: until the screen stands, notices go to the line of the one before. */
+function BroadcastNotice() {
+  useEffect(() => {
+    if (!liveTagEngine.isActive()) return;
+    showNotice({
+      kind: 'info',
+      en: 'Broadcast continues — draw an event clip, then return to Tag',
+      ar: 'البث مستمر — يمكنك رسم مقطع حدث ثم العودة للتاج',
+      id: 'live-keep-on-analysis',
+      durationMs: 4500,
+    });
+  }, []);
+  return null;
 }

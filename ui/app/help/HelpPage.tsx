@@ -4,18 +4,27 @@ import { Button } from '../../core/controls/Button';
 import { Hint } from '../../core/controls/Hint';
 import { HAS_SUPPORT_CONTACT, SupportContactButtons } from '../../core/controls/SupportContactButtons';
 import { TextInput } from '../../core/controls/TextInput';
-import type { Sport } from '../../core/data/records';
 import { useFeatureVisibility } from '../../core/platform/featureVisibility';
 import { useLang, usePick } from '../../core/texts/lang';
+import { matchSport } from '../../model/matchSport';
+import { useHomeSport } from '../../projects/home/useHomeSport';
 import { HelpSectionCard, Questions, Shortcuts, WithNames } from './HelpParts';
 import { HELP_SECTIONS, INTRODUCTION, QUESTIONS } from './helpSections';
 import { searchHelp, shownItem, shownItems, shownSections } from './searchHelp';
 
+export interface HelpPageProps {
+  /** The match behind it, whose sport the help then speaks of. */
+  openMatch: string | null;
+  onBack: () => void;
+}
+
 /** The guide, beside whatever the user is at. */
-export default function HelpPage({ sport, onBack }: { sport: Sport; onBack: () => void }) {
+export default function HelpPage({ openMatch, onBack }: HelpPageProps) {
   const { lang } = useLang();
   const pick = usePick();
   const visibility = useFeatureVisibility();
+  const home = useHomeSport();
+  const sport = openMatch ? matchSport(openMatch) : home.sport;
   const access = useMemo(() => ({ ...visibility, sport }), [visibility, sport]);
   const [search, setSearch] = useState('');
   const [active, setActive] = useState('quickstart');

@@ -3,16 +3,13 @@ import { Sheet } from '../../core/controls/Sheet';
 import { lazyWithChunkReload } from '../../core/page/chunkReload';
 import { useClosedByBack } from '../../core/page/useClosedByBack';
 import { usePick } from '../../core/texts/lang';
-import { readHomeSport } from '../../model/homeSport';
-import { matchSport } from '../../model/matchSport';
+import type { HelpPageProps } from './HelpPage';
 
 const HelpPage = lazyWithChunkReload(() => import('./HelpPage'));
 
-interface HelpSheetProps {
+interface HelpSheetProps extends Pick<HelpPageProps, 'openMatch'> {
   open: boolean;
   onClose: () => void;
-  /** The match behind it, whose sport the help then speaks of. */
-  openMatch: string | null;
 }
 
 export function HelpSheet({ open, onClose, openMatch }: HelpSheetProps) {
@@ -21,7 +18,7 @@ export function HelpSheet({ open, onClose, openMatch }: HelpSheetProps) {
   return (
     <Sheet open={open} onClose={onClose} title={pick('Help', 'المساعدة')} className="max-w-4xl">
       <Suspense fallback={<p className="grid flex-1 place-items-center text-muted-foreground">…</p>}>
-        <HelpPage sport={openMatch ? matchSport(openMatch) : readHomeSport()} onBack={onClose} />
+        <HelpPage openMatch={openMatch} onBack={onClose} />
       </Suspense>
     </Sheet>
   );

@@ -488,8 +488,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Settings', 'الإعدادات'],
         text: [
-          'Your name, password and preferences are under “Account” in the sidebar. Those of a match are behind the gear in the open match.',
-          'اسمك وكلمة المرور وتفضيلاتك في «الحساب» في الشريط الجانبي. وإعدادات المباراة خلف رمز الترس في المباراة المفتوحة.',
+          'Your name and password are under “Account” in the sidebar, the language and the dark or light look at its foot. The other settings are behind the gear in the open match.',
+          'اسمك وكلمة المرور في «الحساب» في الشريط الجانبي، واللغة والمظهر الداكن أو الفاتح في أسفله. وبقية الإعدادات خلف رمز الترس في المباراة المفتوحة.',
         ],
       },
       {

@@ -170,7 +170,7 @@ export function PpdaHeightRow({ home, away, height, isDetailed }: PpdaHeightRowP
       text: <PpdaFigure ppda={ppda} />,
       note: isDetailed && (
         <bdi dir="ltr">
-          {defActions} DA · {oppPasses} OP · {formatDurationShort(durationSec, lang)}
+          {defActions} DA · {oppPasses} OP · <bdi>{formatDurationShort(durationSec, lang)}</bdi>
         </bdi>
       ),
     };

@@ -79,13 +79,15 @@ test('matches of one name and day are told apart by their time and video', async
   data.table('match_videos').set('v', { id: 'v', match_id: '9', user_id: 'u1', file_name: 'final.mp4' });
   const recording = { id: 'w', match_id: '8', user_id: 'u1', file_name: 'live-tag-8-1798265729113.webm' };
   data.table('match_videos').set('w', recording);
+  data.table('match_videos').set('x', { id: 'x', match_id: '7', user_id: 'u1', file_name: 'LIVE_CAMERA' });
   const match = data.table('matches');
-  match.set('8', { ...match.get('8'), home_team_name: 'F9' } as never);
+  for (const id of ['8', '7']) match.set(id, { ...match.get(id), home_team_name: 'F9' } as never);
   openHome();
   await settled();
   const card = (index: number) => screen.getAllByRole('button', { name: / vs \?/ })[index]?.textContent;
-  expect([card(0), card(1), card(2)]).toEqual([
+  expect([card(0), card(1), card(2), card(3)]).toEqual([
     expect.stringMatching(/\d\d:\d\d · final.mp4$/),
+    expect.stringMatching(/\d\d:\d\d$/),
     expect.stringMatching(/\d\d:\d\d$/),
     expect.stringMatching(/Football$/),
   ]);

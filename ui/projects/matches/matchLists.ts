@@ -3,6 +3,7 @@ import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchRow, MatchVideoRow, Sport } from '../../core/data/records';
 import { sortNewestFirst } from '../../core/data/sortRows';
 import { isMatchOfSport } from '../../model/homeSport';
+import { isLiveName } from '../../session/videos/matchVideos';
 
 const COLUMNS = [
   'project_id',
@@ -29,9 +30,6 @@ type MatchOwner = { user_id: string; project_id?: string };
 const readMatches = async (filter: MatchOwner) =>
   sortNewestFirst(await getDataAdapter().select<ListedMatch>('matches', filter, COLUMNS));
 
-/** How the application names what the camera records: it tells a reader nothing. */
-const RECORDING = /^live-tag-/;
-
 /** By match. Without them the matches are listed all the same. */
 async function readVideoNames(userId: string): Promise<Map<string, string | null>> {
   const columns = ['match_id', 'file_name', 'created_at'] as const satisfies (keyof MatchVideoRow)[];
@@ -40,8 +38,9 @@ async function readVideoNames(userId: string): Promise<Map<string, string | null
   const videos = await adapter
     .select<Video>('match_videos', { user_id: userId }, [...columns])
     .catch((): Video[] => []);
-  // Of several the oldest is written last.
-  const named = videos.filter((video) => !RECORDING.test(video.file_name ?? ''));
+  // The names that the application gives to what the camera records tell a reader nothing. Of several videos the oldest
+  // is written last.
+  const named = videos.filter((video) => !isLiveName(video.file_name));
   return new Map(sortNewestFirst(named).map((video) => [video.match_id, video.file_name]));
 }
 
