@@ -1,6 +1,11 @@
 // @vitest-environment happy-dom
-import { cleanup, fireEvent, render } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import type { PropsWithChildren } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { Dialog } from '../core/controls/Dialog';
+import { Popover } from '../core/controls/Popover';
+import { Sheet } from '../core/controls/Sheet';
+import { LanguageProvider } from '../core/texts/lang';
 import { GlobalUndoRedoKeys } from './GlobalUndoRedoKeys';
 
 afterEach(() => {
@@ -36,4 +41,42 @@ test.each([
 test('without a history the key keeps its default action', () => {
   render(<GlobalUndoRedoKeys />);
   expect(fireEvent.keyDown(document.body, { key: 'z', ctrlKey: true })).toBe(true);
+});
+
+const over = { open: true, onClose() {}, title: 'Over the page' };
+test.each([
+  {
+    name: 'dialog',
+    Over: ({ children }: PropsWithChildren) => <Dialog {...over}>{children}</Dialog>,
+    undone: 0,
+  },
+  {
+    name: 'sheet',
+    Over: ({ children }: PropsWithChildren) => <Sheet {...over}>{children}</Sheet>,
+    undone: 0,
+  },
+  {
+    name: 'popover',
+    Over: ({ children }: PropsWithChildren) => (
+      <Popover open trigger={<i />}>
+        {children}
+      </Popover>
+    ),
+    undone: 2,
+  },
+])('while a $name is open, the key undoes $undone times', ({ Over, undone }) => {
+  const history = { undo: vi.fn() };
+  Object.assign(window, { __drawingCanvasHistory: history });
+  render(
+    <LanguageProvider>
+      <GlobalUndoRedoKeys />
+      <Over>
+        <button type="button">Inside</button>
+      </Over>
+    </LanguageProvider>,
+  );
+  for (const target of [screen.getByText('Inside'), document.body]) {
+    fireEvent.keyDown(target, { key: 'z', ctrlKey: true });
+  }
+  expect(history.undo).toHaveBeenCalledTimes(undone);
 });

@@ -96,6 +96,7 @@ function Stage({ slides, onClose }: Omit<CoachModeSlideshowProps, 'open'>) {
   return (
     <Dialog.Content
       ref={stage}
+      data-modal
       dir={dir}
       aria-describedby={undefined}
       className="flex size-full flex-col outline-none"

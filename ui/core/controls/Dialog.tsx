@@ -75,6 +75,7 @@ export function Dialog({
           className="fixed inset-0 z-50 grid animate-appear place-items-center overflow-hidden bg-overlay p-4"
         >
           <Radix.Content
+            data-modal
             dir={dir}
             onOpenAutoFocus={(event) => {
               rememberFocus();

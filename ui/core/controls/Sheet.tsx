@@ -24,6 +24,7 @@ export function Sheet({ open, onClose, title, side = 'right', className, childre
       <Radix.Portal>
         <Radix.Overlay className="fixed inset-0 z-50 animate-appear bg-overlay" />
         <Radix.Content
+          data-modal
           dir={dir}
           aria-describedby={undefined}
           onOpenAutoFocus={focusDialog}

@@ -29,9 +29,12 @@ export function latinKey({ key, code, shiftKey }: TypedKey): string {
   return PLACES[code] ?? (/^Key[A-Z]$/.test(code) ? code.slice(3).toLowerCase() : latinDigits(key));
 }
 
-/** Ctrl+Z and Ctrl+Y, or Ctrl+Shift+Z. */
+/** Dialogs and all else that covers the page carry `data-modal`. Popovers and the panels of a drawing stand beside it. */
+const isPageCovered = () => document.querySelector('[data-modal]') !== null;
+
+/** Ctrl+Z and Ctrl+Y, or Ctrl+Shift+Z. What lies behind a dialog stays as it is, wherever the focus is. */
 export function historyStep(event: KeyboardEvent): 'undo' | 'redo' | undefined {
-  if (!event.ctrlKey && !event.metaKey) return;
+  if ((!event.ctrlKey && !event.metaKey) || isPageCovered()) return;
   const key = latinKey(event);
   if (key === 'y') return 'redo';
   if (key === 'z') return event.shiftKey ? 'redo' : 'undo';

@@ -38,6 +38,7 @@ function FastTagNaming({ onCommit }: { onCommit: (name?: string) => void }) {
       <div
         role="dialog"
         aria-modal
+        data-modal
         aria-labelledby="fast-tag-title"
         className="relative w-full max-w-sm animate-pop space-y-3 rounded-lg border bg-card p-4 text-card-foreground shadow-2xl"
       >
