@@ -33,23 +33,34 @@ function hasSubTagsToChoose(button: TagButtonConfig, { boards }: Moment): boolea
 export function pressAuto(state: PressState, button: TagButtonConfig, at: Moment): PressStep {
   const clip = { eventId: at.newEventId(), ...pressClip(button, at) };
   const draft: EventDraft = { ...clip, subTags: fixedSubTagsOf(button) };
-  const picks = picksOf(button, draft, at);
-  const asksOver = picks.player || picks.place;
   return inTurn(
     state,
     (now) => step(withClip(now, button, clip, at.now), ...playOn(button)),
+    (now) =>
+      panelKindOf(at.board) === 'individual'
+        ? openIndividualFlow(now, button, clip, at)
+        : storeAndAsk(now, button, draft, picksOf(button, draft, at), at),
+  );
+}
+
+/** Stores an event, and asks for all that its button wants to know. */
+function storeAndAsk(
+  state: PressState,
+  button: TagButtonConfig,
+  draft: EventDraft,
+  picks: Picks,
+  at: Moment,
+): PressStep {
+  const asksSubTags = hasSubTagsToChoose(button, at);
+  return inTurn(
+    state,
+    (now) => step(now, addDraft(draft, button, at)),
+    (now) => (asksSubTags ? holdForSubTags(now, button, draft, at) : step(now)),
     (now) => {
-      if (panelKindOf(at.board) === 'individual') return openIndividualFlow(now, button, clip, at);
-      const asksSubTags = hasSubTagsToChoose(button, at);
-      return inTurn(
-        now,
-        (then) => step(then, addDraft(draft, button, at)),
-        (then) => (asksSubTags ? holdForSubTags(then, button, draft, at) : step(then)),
-        (then) => {
-          if (asksOver) return askOverWindow(then, button, draft, picks, { isLast: !asksSubTags });
-          return asksSubTags ? step(then, say(chooseDetails(button.label))) : step(then);
-        },
-      );
+      if (picks.player || picks.place) {
+        return askOverWindow(now, button, draft, picks, { isLast: !asksSubTags });
+      }
+      return asksSubTags ? step(now, say(chooseDetails(button.label))) : step(now);
     },
   );
 }
@@ -77,7 +88,10 @@ export function pressFixedClip(state: PressState, button: TagButtonConfig, at: M
   );
 }
 
-/** Stores a clip that needs no sub-tags, and asks who did it and where if the button wants to know. */
+/** A board of one's own on which no chips stand beside the buttons. */
+const isOwnFreeBoard = ({ board }: Moment) => board?.layout === 'free' && panelKindOf(board) === 'custom';
+
+/** Stores a clip, and asks who did it and where if the button wants to know. Its sub-tags have been chosen by now. */
 export function storeClip(
   state: PressState,
   button: TagButtonConfig,
@@ -86,6 +100,8 @@ export function storeClip(
   at: Moment,
   said: { stored: Notice; asksPlace: Notice },
 ): PressStep {
+  if (isOwnFreeBoard(at) && hasSubTagsToChoose(button, at))
+    return storeAndAsk(state, button, draft, picks, at);
   if (!picks.player && !picks.place) return step(state, addDraft(draft, button, at, { said: said.stored }));
   return inTurn(
     state,

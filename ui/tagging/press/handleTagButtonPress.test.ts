@@ -220,6 +220,19 @@ test.each<Partial<TagPanel>>([{ kind: 'phases' }, { layout: 'free' }])(
   },
 );
 
+test.each([
+  ['recorded', 0, 'type-a 97-110 @110 Well'],
+  ['of a fixed length', 5, 'type-a 107-115 @110 Well'],
+])("a free board of one's own asks for the sub-tags of a clip that is %s", (_, postDuration, stored) => {
+  const button = { id: 'a', ...withSubTags, ...manual, postDuration };
+  const match = pressSession(boardOf([button], { layout: 'free' }));
+  if (postDuration === 0) match.at(100).press('a');
+  match.at(110).press('a');
+  expect(match.state().subTagPick?.staticSubTagGroups[0]).toEqual({ category: 'How', values: ['Well'] });
+  match.run((state) => toggleSubTagOfPick(state, 'How', 'Well')).run(confirmSubTagPick);
+  expect(match.stored()).toEqual([stored]);
+});
+
 test('a chip marks the running recording, and is lit while it does', () => {
   const chip = { category: 'How', value: 'Well', parentButtonId: 'a' };
   const match = pressSession(boardOf([{ id: 'a', ...manual }]))
