@@ -233,6 +233,7 @@ test('a clip of a video whose file is missing is refused', async () => {
 
 test('marks moved just before the user goes on to another event, or closes the window, are kept', async () => {
   storeElsewhere(tag('a', 60, { startClip: 50, endClip: 70 }));
+  storeElsewhere(tag('at the same moment as b', 20));
   const { match, show, close } = await openPlayer();
   await pickFile();
   const clipOf = (id: string) => {
@@ -254,8 +255,11 @@ test('marks moved just before the user goes on to another event, or closes the w
   expect(clipOf('b')).toEqual([undefined, undefined]);
 
   fireEvent.click(screen.getByLabelText('Extend clip end +1s'));
+  await act(async () => edit('at the same moment as b'));
+  fireEvent.click(screen.getByLabelText('Extend clip end +1s'));
   await act(async () => void flushAllPersist());
   expect(clipOf('b')).toEqual([15, 26]);
+  expect(clipOf('at the same moment as b')).toEqual([15, 26]);
   close();
 });
 

@@ -39,7 +39,7 @@ export function useTrim({ videoId, event, editsClip }: TrimInput) {
     }
     const { start, end } = trimOfEvent({ timestamp, startClip, endClip });
     setTrim({ in: start, out: end });
-  }, [videoId, timestamp, startClip, endClip, editsClip]);
+  }, [videoId, id, timestamp, startClip, endClip, editsClip]);
 
   // Whoever moves on to another event or view keeps the edit.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the cleanup belongs to one event
