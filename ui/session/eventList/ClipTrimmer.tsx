@@ -88,6 +88,8 @@ export function ClipTrimmer({ start, end, anchor, onChange, pad = 10 }: ClipTrim
   const { videoSrc, videoDuration, isLiveSource } = useVideoSource();
   const { setIsPlaying } = useMatchOperations();
   const preview = usePreview(videoSrc, start, end);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the clip has gone along with its event
+  useEffect(() => preview.setTime(start), [anchor]);
   // The match would go on behind the clip, and the user lose his place in it.
   useEffect(() => {
     if (preview.isPlaying && !isLiveSource) setIsPlaying(false);

@@ -6,7 +6,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { UserSettingsProvider } from '../../core/settings/userSettings';
 import { LanguageProvider } from '../../core/texts/lang';
 import { MatchProvider, useMatch } from '../MatchContext';
-import { MATCH, setUpTestMatch, USER, wait } from '../testMatch';
+import { data, MATCH, setUpTestMatch, storeElsewhere, tag, USER, wait } from '../testMatch';
 import { VideoSourceProvider } from '../videos/VideoSourceProvider';
 import { ClipEdgeHandle } from './ClipEdgeHandle';
 import { EventEditorDialog } from './EventEditorDialog';
@@ -66,6 +66,37 @@ test('saving changes what was edited, and keeps what came in meanwhile', async (
     notes: 'from another device',
     startClip: 3,
     endClip: 4,
+  });
+});
+
+test('a substitution shows its players by name, and counts for the half to which it is moved', async () => {
+  const [off, on] = ['00000000-0000-4000-8000-000000000007', '00000000-0000-4000-8000-000000000009'];
+  const player = { match_id: MATCH, team: 'away', position: 'CM' };
+  data.table('players').set(off, { ...player, id: off, name: 'Sami', number: 7 });
+  data.table('players').set(on, { ...player, id: on, name: 'Omar', number: 9 });
+  const half = (value: string) => ({ category: 'Half', value });
+  const start = (id: string, at: number, value: string) =>
+    storeElsewhere(
+      tag(id, at, { type: 'match-start', notes: `Half started: ${value}`, subTags: [half(value)] }),
+    );
+  start('second', 3600, '2nd Half');
+  start('first', 5, '1st Half');
+  const subTags = [
+    { category: 'PlayerOff', value: off },
+    { category: 'PlayerOn', value: on },
+    { category: 'Minute', value: '1' },
+    half('1st Half'),
+  ];
+  const notes = "OFF 7 Sami → ON 9 Omar @ 1' (Tactical)";
+  storeElsewhere(tag('a', 1, { type: 'substitution', teamId: 'away', playerId: off, notes, subTags }));
+  await openEditor();
+  const shown = screen.getAllByRole('combobox', { name: 'Value' }).map(({ textContent }) => textContent);
+  expect(shown.slice(0, 2)).toEqual(['7 Sami', '9 Omar']);
+  fireEvent.change(screen.getByLabelText('Time (s)'), { target: { value: '4250' } });
+  press('Save');
+  expect(match.events.find(({ id }) => id === 'a')).toMatchObject({
+    notes: "OFF 7 Sami → ON 9 Omar @ 56' (Tactical)",
+    subTags: [{ value: off }, { value: on }, { value: '56' }, { value: '2nd Half' }],
   });
 });
 

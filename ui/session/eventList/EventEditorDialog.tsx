@@ -12,17 +12,30 @@ import { useConfirm } from '../../core/controls/useConfirm';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
+import type { ClipWindow } from '../../model/clipWindow';
 import { eventTypeChoicesForEvent, subTagGroupsForChoice } from '../../model/eventTypeChoices';
 import { needsReceiverByDefault } from '../../model/eventTypes';
 import { formatClock } from '../../model/format';
 import { shirtOfPlayerId } from '../../model/handballLive/liveEvents';
 import { playerLabelIn } from '../../model/playerLabel';
+import { matchFilm } from '../../model/stats/matchFilm';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
+import { useVideoStore } from '../videos/VideoSourceProvider';
 import { ClipTrimmer } from './ClipTrimmer';
-import { clipAround, type EditedEvent, eventEditsPatch, onSide, openedEvent } from './eventEdits';
+import {
+  clipAround,
+  clipOf,
+  type EditedEvent,
+  eventEditsPatch,
+  onSide,
+  openedEvent,
+  withClip,
+} from './eventEdits';
+import { notedTime } from './notedTime';
 import { SubTagRows } from './SubTagRows';
+import { withSubstitutesInStep } from './substitutes';
 import { useDeleteQuestion } from './useDeleteQuestion';
 import { useEventBoards } from './useEventBoards';
 
@@ -49,6 +62,8 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
   const [ask, question] = useConfirm();
   const deleteQuestion = useDeleteQuestion();
   const { getEvents, updateEvent, removeEvent } = useMatchOperations();
+  const sources = useVideoStore();
+  const { sport } = useMatchPart('match');
   const allPlayers = useMatchPart('allPlayers');
   const squads = { home: useMatchPart('homePlayers'), away: useMatchPart('awayPlayers') };
   const boards = useEventBoards(panels);
@@ -60,9 +75,12 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
     return { first: event, board: found.panel, choices: found.choices, opened: atFirst };
   });
   const [edited, setEdited] = useState(opened);
-  const set = (change: Partial<EditedEvent>) => setEdited((now) => ({ ...now, ...change }));
+  const set = (change: Partial<EditedEvent>) =>
+    setEdited((now) => withSubstitutesInStep(now, { ...now, ...change }));
+  const setClip = (clip: ClipWindow) => setEdited((now) => withClip(now, opened, clip));
 
-  const { timestamp, teamId, playerId, receiverId, choiceKey, subTags, start, end } = edited;
+  const { timestamp, teamId, playerId, receiverId, choiceKey, subTags } = edited;
+  const { start, end } = clipOf(edited, opened);
   const choice = choices.find(({ key }) => key === choiceKey) ?? choices[0]!;
   const button = board?.buttons.find(({ id }) => id === choice.buttonId);
   const groups = useMemo(
@@ -91,16 +109,20 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
       return;
     }
     const receiver = hasReceiver ? receiverId : '';
-    updateEvent(
-      event.id,
-      eventEditsPatch(current, {
-        opened,
-        edited: { ...edited, receiverId: receiver },
-        choice,
-        board,
-        players: allPlayers,
-      }),
-    );
+    const patch = eventEditsPatch(current, {
+      opened,
+      edited: { ...edited, receiverId: receiver },
+      choice,
+      board,
+      players: allPlayers,
+    });
+    const after = { ...current, ...patch };
+    if (after.timestamp !== current.timestamp) {
+      const events = getEvents().map((known) => (known === current ? after : known));
+      const film = matchFilm(events, sources.state.get().videos, sport);
+      Object.assign(patch, notedTime(after, current.timestamp, film));
+    }
+    updateEvent(event.id, patch);
     onClose();
   }
 
@@ -173,7 +195,12 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
             options={choices.map(({ key, label }) => ({ value: key, label: translateLabel(label, lang) }))}
           />
         </Field>
-        <SubTagRows subTags={subTags} onChange={(list) => set({ subTags: list })} groups={groups} />
+        <SubTagRows
+          subTags={subTags}
+          onChange={(list) => set({ subTags: list })}
+          groups={groups}
+          squad={squad}
+        />
       </div>
       <div className="space-y-3">
         <section className="space-y-1.5">
@@ -188,15 +215,15 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
             start={start}
             end={end}
             anchor={timestamp}
-            onChange={(newStart, newEnd) => set({ start: newStart, end: newEnd })}
+            onChange={(newStart, newEnd) => setClip({ start: newStart, end: newEnd })}
           />
         </section>
         <div className="flex flex-wrap items-end gap-2">
           <Field label={pick('Start (s)', 'البداية (ث)')} className="w-23">
-            <SecondsInput value={start} onChange={(seconds) => set({ start: seconds })} />
+            <SecondsInput value={start} onChange={(seconds) => setClip({ start: seconds, end })} />
           </Field>
           <Field label={pick('End (s)', 'النهاية (ث)')} className="w-23">
-            <SecondsInput value={end} onChange={(seconds) => set({ end: seconds })} />
+            <SecondsInput value={end} onChange={(seconds) => setClip({ start, end: seconds })} />
           </Field>
           <div dir="ltr" className="flex flex-1 justify-end">
             {WINDOWS_SECONDS.map((seconds) => (
@@ -205,7 +232,7 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
                 size="sm"
                 variant="ghost"
                 className="px-1.5"
-                onClick={() => set(clipAround(timestamp, seconds))}
+                onClick={() => setClip(clipAround(timestamp, seconds))}
               >
                 <bdi>
                   ±{seconds}

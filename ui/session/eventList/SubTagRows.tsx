@@ -2,16 +2,21 @@ import { Plus, X } from 'lucide-react';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
 import { Select } from '../../core/controls/Select';
-import type { SubTag } from '../../core/data/records';
+import type { Player, SubTag } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
+import { playerLabelIn } from '../../model/playerLabel';
+import { subTagCategoryLabel } from '../../model/subTagStats';
 import type { SubTagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
+import { isSubstitute } from './substitutes';
 
 interface SubTagRowsProps {
   subTags: readonly SubTag[];
   onChange: (subTags: SubTag[]) => void;
   /** What the event's type offers. */
   groups: readonly SubTagGroup[];
+  /** Who can have gone off, or come on. */
+  squad: readonly Player[];
 }
 
 /** What an event carries stays to choose, also where its type does not offer it any more. */
@@ -23,13 +28,18 @@ const firstOf = (group: SubTagGroup): SubTag => ({
   value: group.values[0] ?? '',
 });
 
-export function SubTagRows({ subTags, onChange, groups }: SubTagRowsProps) {
+export function SubTagRows({ subTags, onChange, groups, squad }: SubTagRowsProps) {
   const { lang } = useLang();
   const pick = usePick();
   const groupOf = (category: string): SubTagGroup =>
     groups.find((group) => group.category === category) ?? { category, values: [] };
-  const options = (texts: readonly string[]) =>
-    texts.map((text) => ({ value: text, label: translateLabel(text, lang) }));
+  const valuesOf = (category: string, value: string) =>
+    isSubstitute(category)
+      ? squad.map((player) => ({ value: player.id, label: <bdi>{playerLabelIn(player, lang)}</bdi> }))
+      : withOwn(groupOf(category).values, value).map((text) => ({
+          value: text,
+          label: translateLabel(text, lang),
+        }));
   return (
     <section>
       <header className="flex min-h-7 items-center justify-between font-medium text-muted-foreground text-xs">
@@ -60,13 +70,14 @@ export function SubTagRows({ subTags, onChange, groups }: SubTagRowsProps) {
               <Select
                 label={pick('Category', 'الفئة')}
                 value={category}
-                options={options(categories)}
+                options={categories.map((text) => ({ value: text, label: subTagCategoryLabel(text, lang) }))}
                 onChange={(next) => onChange(subTags.with(index, firstOf(groupOf(next))))}
               />
               <Select
                 label={pick('Value', 'القيمة')}
                 value={value}
-                options={options(withOwn(groupOf(category).values, value))}
+                options={valuesOf(category, value)}
+                placeholder="—"
                 onChange={(next) => onChange(subTags.with(index, { category, value: next }))}
               />
               <IconButton

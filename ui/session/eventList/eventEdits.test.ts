@@ -114,6 +114,24 @@ test('an event that goes to the other team takes none of its old players along',
   expect(onSide(opened, 'away', [])).toMatchObject({ playerId: '' });
 });
 
+test.each<[string, Partial<MatchEvent>, Partial<EditedEvent>, Partial<MatchEvent>]>([
+  ['that nobody cut stays around the event', {}, { timestamp: 60 }, {}],
+  ['goes along', { startClip: 90, endClip: 120 }, { timestamp: 60 }, { startClip: 50, endClip: 80 }],
+  [
+    'never begins before its video',
+    { startClip: 90, endClip: 120 },
+    { timestamp: 5 },
+    { startClip: 0, endClip: 25 },
+  ],
+  ['that was cut in the editor goes along', {}, { timestamp: 60, start: 80 }, { startClip: 40, endClip: 65 }],
+])('the clip of an event that gets another time %s', (_, clip, change, expected) => {
+  const own = { ...event, ...clip };
+  const opened = openedEvent(own, 'pass');
+  const edits = { opened, edited: { ...opened, ...change }, choice, board: undefined, players };
+  const { startClip, endClip } = eventEditsPatch(own, edits);
+  expect({ startClip, endClip }).toEqual({ startClip: undefined, endClip: undefined, ...expected });
+});
+
 const substitution = [
   { category: 'PlayerOff', value: 'p7' },
   { category: 'PlayerOn', value: 'p9' },

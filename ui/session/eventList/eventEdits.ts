@@ -1,4 +1,5 @@
 import type { MatchEvent, Player, SubTag, TeamSide } from '../../core/data/records';
+import type { ClipWindow } from '../../model/clipWindow';
 import { receiverNote, withoutPlaceNote, withPlaceNoteOf } from '../../model/eventPlace';
 import type { EventTypeChoice } from '../../model/eventTypeChoices';
 import { isGoalPlace } from '../../model/goalPoint';
@@ -7,6 +8,7 @@ import { isLiveSubTag, shirtOfPlayerId, shirtPlayerId } from '../../model/handba
 import { setReceiverSubTag } from '../../model/matchEventRows';
 import { panelKindOf, type TagPanel } from '../../model/tagPanel';
 import type { EventPatch } from '../match/eventPatch';
+import { isSubstitute, knowsSubstitutes, withSubstitutesNote } from './substitutes';
 
 /** How the stored sub-tags name the receiving player. */
 export const RECEIVER_SUB_TAG = '__receiver';
@@ -21,6 +23,7 @@ export interface EditedEvent {
   receiverId: string;
   choiceKey: string;
   subTags: SubTag[];
+  /** The clip as it lay around the event when the editor opened: `clipOf` has moved it along. */
   start: number;
   end: number;
   notes: string;
@@ -52,27 +55,48 @@ export function openedEvent(event: MatchEvent, choiceKey: string): EditedEvent {
   };
 }
 
+const rounded = (seconds: number) => Math.max(0, Math.round(seconds * 1000) / 1000);
+
+/** A clip goes along with its event, when that gets another time. */
+export function clipOf({ timestamp, start, end }: EditedEvent, opened: EditedEvent): ClipWindow {
+  const moved = timestamp - opened.timestamp;
+  return { start: rounded(start + moved), end: rounded(end + moved) };
+}
+
+export function withClip(edited: EditedEvent, opened: EditedEvent, { start, end }: ClipWindow): EditedEvent {
+  const moved = edited.timestamp - opened.timestamp;
+  return { ...edited, start: start - moved, end: end - moved };
+}
+
 /** The event goes over to a side: its players can't stay behind on the other one. */
 export function onSide(edited: EditedEvent, teamId: TeamSide, squad: readonly Player[]): EditedEvent {
   const isInSquad = (playerId: string) => squad.some(({ id }) => id === playerId);
-  const { playerId, receiverId } = edited;
-  const shirt = shirtOfPlayerId(playerId);
+  const { receiverId, subTags } = edited;
+  const shirt = shirtOfPlayerId(edited.playerId);
+  // An event of the whole team has no player, and gets none.
+  const playerId =
+    !edited.playerId || isInSquad(edited.playerId)
+      ? edited.playerId
+      : shirt
+        ? shirtPlayerId(teamId, shirt)
+        : (squad[0]?.id ?? '');
   return {
     ...edited,
     teamId,
-    // An event of the whole team has no player, and gets none.
-    playerId:
-      !playerId || isInSquad(playerId)
-        ? playerId
-        : shirt
-          ? shirtPlayerId(teamId, shirt)
-          : (squad[0]?.id ?? ''),
+    playerId,
     receiverId: isInSquad(receiverId) ? receiverId : '',
+    subTags: subTags.map((tag) =>
+      isSubstitute(tag.category) && !isInSquad(tag.value)
+        ? { ...tag, value: tag.category === 'PlayerOff' ? playerId : '' }
+        : tag,
+    ),
   };
 }
 
+type Named = Pick<Player, 'name' | 'number'>;
+
 /** Notes have also called a player without a number "0 Omar". */
-const notesNaming = (player: Player): string[] => {
+const notesNaming = (player: Named): string[] => {
   const note = receiverNote(player);
   return player.number ? [note] : [note, note.replace('→', '→ 0')];
 };
@@ -80,8 +104,8 @@ const notesNaming = (player: Player): string[] => {
 /** Other arrows in notes are the analyst's own, or the place on the pitch: only "→ 9 Omar" is a receiver. */
 export function withReceiverNote(
   notes: string,
-  players: readonly Player[],
-  receiver: Player | undefined,
+  players: readonly Named[],
+  receiver: Named | undefined,
 ): string {
   const suffix = receiver && receiverNote(receiver);
   const named = players
@@ -99,6 +123,12 @@ export function withReceiverNote(
   // Without the receiver, the dot that set it apart from the place stands for nothing.
   return `${before.trimEnd()}${before.trim() ? after : after.replace(/^\s*•\s*/, '')}`.trim();
 }
+
+/** The receiver has got another name or number. Notes that don't name him stay as they are. */
+export const withRenamedReceiver = (notes: string, before: Named, after: Named): string =>
+  withReceiverNote(notes, [before], undefined) === notes.trim()
+    ? notes
+    : withReceiverNote(notes, [before], after);
 
 interface EventEdits {
   /** As it was when the editor opened. */
@@ -126,9 +156,15 @@ export function eventEditsPatch(
   for (const field of ['timestamp', 'teamId', 'playerId'] as const) {
     if (edited[field] !== opened[field]) Object.assign(patch, { [field]: edited[field] });
   }
-  const { start, end } = edited;
-  if (start !== opened.start || end !== opened.end) {
-    patch.startClip = Math.max(0, Math.min(start, end));
+  const { startClip, endClip } = current;
+  const isClipEdited = edited.start !== opened.start || edited.end !== opened.end;
+  // Without a clip of its own, an event has one around its time, wherever that is.
+  const hasOwnClip = startClip !== undefined || endClip !== undefined;
+  const isClipAsOpened =
+    (startClip ?? opened.start) === opened.start && (endClip ?? opened.end) === opened.end;
+  if (isClipEdited || ('timestamp' in patch && hasOwnClip && isClipAsOpened)) {
+    const { start, end } = clipOf(edited, opened);
+    patch.startClip = Math.min(start, end);
     patch.endClip = Math.max(start, end);
   }
 
@@ -147,7 +183,8 @@ export function eventEditsPatch(
   }
 
   const before = current.notes ?? '';
-  const typed = edited.notes === opened.notes ? before : withPlaceNoteOf(edited.notes.trim(), before);
+  const shown = edited.notes === opened.notes ? before : withPlaceNoteOf(edited.notes.trim(), before);
+  const typed = withSubstitutesNote(shown, opened.subTags, edited.subTags, players);
   const receiver = players.find(({ id }) => id === receiverId);
   const notes = hasNewReceiver ? withReceiverNote(typed, players, receiver) : typed;
   if (notes !== before) patch.notes = notes || undefined;
@@ -163,12 +200,6 @@ const MATCH_BAR_NOTES: Readonly<Record<string, RegExp>> = {
   stoppage: /^.+ @ \d+' \(\d+s\)/,
   substitution: /^OFF .+ → ON .+ @ \d+' \(\w+\)/,
 };
-
-/** Both players can be named; otherwise only the notes know who they were. */
-const knowsSubstitutes = (subTags: readonly SubTag[] | undefined, players: readonly Player[]) =>
-  ['PlayerOff', 'PlayerOn'].every((role) =>
-    subTags?.some(({ category, value }) => category === role && players.some(({ id }) => id === value)),
-  );
 
 /** What somebody wrote, without what is noted of itself: rows show that in other ways, and in their reader's language. */
 export function typedNotes(
