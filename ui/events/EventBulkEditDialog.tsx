@@ -10,7 +10,6 @@ import type { MatchEvent } from '../core/data/records';
 import { counted } from '../core/texts/counted';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
-import { isHandballLiveEvent } from '../model/handballLive/liveEvents';
 import { HALF_OPTIONS, isHalfStartMarker } from '../model/stats/halfMarkers';
 import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
@@ -23,9 +22,11 @@ import {
   bulkEditProblem,
   bulkSubTagGroups,
   changesNothing,
+  liveEventsLeftOut,
   NO_CHANGE,
   pickedType,
   typeValue,
+  withoutLiveEvents,
 } from './bulkEdit';
 
 interface EventBulkEditDialogProps {
@@ -65,11 +66,10 @@ export function EventBulkEditDialog(props: EventBulkEditDialogProps) {
   const players = useMatchPart('allPlayers');
   const boards = useEventBoards(panels);
   const events = useMemo(
-    () => props.events.filter((event) => !isHalfStartMarker(event) && !isHandballLiveEvent(event)),
+    () => withoutLiveEvents(props.events).filter((event) => !isHalfStartMarker(event)),
     [props.events],
   );
-  // Their zone, clock and corner would be lost.
-  const liveCount = props.events.filter(isHandballLiveEvent).length;
+  const leftOut = liveEventsLeftOut(props.events);
 
   const [edit, setEdit] = useState(NO_CHANGE);
   const set = (change: Partial<BulkEdit>) => setEdit((now) => ({ ...now, ...change }));
@@ -118,14 +118,7 @@ export function EventBulkEditDialog(props: EventBulkEditDialogProps) {
             'Anything left on "No change" stays as it is on every event.',
             'اترك أي خيار على «بدون تغيير» ليبقى كما هو في كل حدث.',
           )}
-          {liveCount > 0 && (
-            <span className="block text-warning">
-              {pick(
-                `Tags of the handball live board are left out: ${liveCount}`,
-                `أحداث لوحة كرة اليد المباشرة لا تُعدَّل هنا: ${liveCount}`,
-              )}
-            </span>
-          )}
+          {leftOut && <span className="block text-warning">{pick(leftOut.en, leftOut.ar)}</span>}
         </>
       }
       className="space-y-4"

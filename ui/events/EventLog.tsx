@@ -23,7 +23,7 @@ import { PlaylistsSection } from '../session/playlists/PlaylistsSection';
 import { type PlaylistTarget, useAddToPlaylist } from '../session/playlists/useAddToPlaylist';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { useShareWithCoach } from '../sharing/sharing';
-import { duplicateOf } from './bulkEdit';
+import { duplicatesOf, liveEventsLeftOut } from './bulkEdit';
 import { EventBulkEditDialog } from './EventBulkEditDialog';
 import type { RowActions } from './EventLogRow';
 import { EventLogVirtualList } from './EventLogVirtualList';
@@ -124,18 +124,19 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
     [toggle, goToEvent, playClip, remove],
   );
 
-  /** Gives how many the match took. */
-  const duplicate = (copied: readonly MatchEvent[]) =>
-    addEvents(copied.map((event) => duplicateOf(event, getCurrentTime())));
-  function duplicateSelected() {
-    const count = duplicate(selectedEvents);
-    if (count === 0) return;
-    showNotice({
-      kind: 'success',
-      en: `${counted(count, 'event')} duplicated`,
-      ar: `الأحداث المكرَّرة: ${count}`,
-    });
-    clear();
+  /** Whether there are copies now. */
+  function duplicate(copied: readonly MatchEvent[]): boolean {
+    const detail = liveEventsLeftOut(copied);
+    const copies = duplicatesOf(copied, getCurrentTime());
+    const count = addEvents(copies);
+    if (copies.length === 0 && detail) showNotice({ kind: 'info', ...detail });
+    if (count === 0) return false;
+    const said =
+      copied.length === 1
+        ? { en: 'Event duplicated', ar: 'تم تكرار الحدث' }
+        : { en: `${counted(count, 'event')} duplicated`, ar: `الأحداث المكرَّرة: ${count}` };
+    showNotice({ kind: 'success', ...said, detail });
+    return true;
   }
   async function addSelectedToPlaylist(target: PlaylistTarget) {
     const added = await addToPlaylist(
@@ -189,7 +190,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
         onToggleAll={selection.toggleAll}
         onClear={clear}
         onEdit={() => setBulkEditing(true)}
-        onDuplicate={duplicateSelected}
+        onDuplicate={() => duplicate(selectedEvents) && clear()}
         onDelete={() => void remove(selectedEvents)}
         onAddToPlaylist={hidePlaylist ? undefined : (target) => void addSelectedToPlaylist(target)}
       >
@@ -234,11 +235,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
           isSelected={ids.has(asked.id)}
           at={menu}
           actions={actions}
-          onDuplicate={() => {
-            if (duplicate([asked]) > 0) {
-              showNotice({ kind: 'success', en: 'Event duplicated', ar: 'تم تكرار الحدث' });
-            }
-          }}
+          onDuplicate={() => duplicate([asked])}
           onAddToPlaylist={hidePlaylist ? undefined : () => void addToPlaylist([asked.id], 'active')}
           shareEntries={sharing?.entries(asked)}
           onClose={() => setMenu(null)}

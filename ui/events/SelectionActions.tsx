@@ -27,7 +27,7 @@ import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { usePlaylist } from '../session/playlists/PlaylistProvider';
 import type { PlaylistTarget } from '../session/playlists/useAddToPlaylist';
 import { useVideoStore } from '../session/videos/VideoSourceProvider';
-import { teamPatch } from './bulkEdit';
+import { liveEventsLeftOut, teamPatch } from './bulkEdit';
 import { exportEventsCsv, exportEventsJson } from './eventFiles';
 
 interface SelectionActionsProps {
@@ -70,7 +70,7 @@ function useMoveToTeam({ selectedEvents, onClear }: SelectionActionsProps) {
         ar: `الأحداث التي تبدّل فريقها (مضيف ⇄ ضيف): ${patches.size}`,
       },
     };
-    showNotice({ kind: 'success', ...said[to] });
+    showNotice({ kind: 'success', ...said[to], detail: liveEventsLeftOut(selectedEvents) });
     onClear();
   };
 }

@@ -7,10 +7,12 @@ import {
   bulkEditPatch,
   bulkEditProblem,
   bulkSubTagGroups,
-  duplicateOf,
+  duplicatesOf,
+  liveEventsLeftOut,
   mergeSubTagGroups,
   NO_CHANGE,
   pickedType,
+  teamPatch,
 } from './bulkEdit';
 
 const players = [
@@ -127,7 +129,15 @@ test('categories are suggested once, with the values of all events', () => {
 
 test('a copy stays in its list, and its clip moves along', () => {
   const copied = { ...event, panelId: 'b', panelName: 'Mine', startClip: 95, endClip: 110 };
-  const [type, notes, subTags, extras] = duplicateOf(copied, 3);
+  const [[type, notes, subTags, extras] = []] = duplicatesOf([copied], 3);
   expect([type, notes, subTags]).toEqual([event.type, event.notes, event.subTags]);
   expect(extras).toMatchObject({ eventLabel: 'Pass', panelId: 'b', timestamp: 3, startClip: 0, endClip: 13 });
+});
+
+test('tags of the handball live board are neither copied nor moved to a team, which is told', () => {
+  const goal = { ...event, type: 'hb-live-goal' };
+  expect(duplicatesOf([goal, event], 3).map(([type]) => type)).toEqual(['pass']);
+  expect(teamPatch(goal, 'away', players)).toBeNull();
+  expect(liveEventsLeftOut([goal, event])?.en).toContain('left out: 1');
+  expect(liveEventsLeftOut([event])).toBeUndefined();
 });

@@ -10,6 +10,7 @@ import {
   resolveEventPanel,
   subTagGroupsForChoice,
 } from '../model/eventTypeChoices';
+import { isHandballLiveEvent } from '../model/handballLive/liveEvents';
 import type { HALF_OPTIONS } from '../model/stats/halfMarkers';
 import { panelKindOf, type SubTagGroup, type TagPanel } from '../model/tagPanel';
 import { withReceiverNote } from '../session/eventList/eventEdits';
@@ -17,6 +18,19 @@ import type { EventPatch } from '../session/match/eventPatch';
 import type { AddEvent } from '../session/match/newEvent';
 
 type Boards = readonly TagPanel[];
+
+/** Tags of the handball live board have a zone, a clock and a corner that fit them alone. */
+export const withoutLiveEvents = (events: readonly MatchEvent[]) =>
+  events.filter((event) => !isHandballLiveEvent(event));
+
+export function liveEventsLeftOut(events: readonly MatchEvent[]): InBothLanguages | undefined {
+  const count = events.filter(isHandballLiveEvent).length;
+  if (count === 0) return undefined;
+  return {
+    en: `Tags of the handball live board are left out: ${count}`,
+    ar: `أحداث لوحة كرة اليد المباشرة لا تُعدَّل هنا: ${count}`,
+  };
+}
 
 export const GENERAL_CHOICE_GROUP = '__general';
 
@@ -146,7 +160,7 @@ export function teamPatch(
   players: readonly Player[],
 ): EventPatch | null {
   const teamId = to === 'swap' ? otherSide(event.teamId) : to;
-  if (teamId === sideOf(event.teamId)) return null;
+  if (teamId === sideOf(event.teamId) || isHandballLiveEvent(event)) return null;
   const staysBehind = (playerId: string | undefined) => {
     const player = players.find(({ id }) => id === playerId);
     return player !== undefined && sideOf(player.teamId) !== teamId;
@@ -224,3 +238,6 @@ export function duplicateOf(event: MatchEvent, timestamp: number): Parameters<Ad
   };
   return [event.type, event.notes, event.subTags?.map((tag) => ({ ...tag })), extras];
 }
+
+export const duplicatesOf = (events: readonly MatchEvent[], timestamp: number) =>
+  withoutLiveEvents(events).map((event) => duplicateOf(event, timestamp));
