@@ -51,6 +51,48 @@ test('a library squad keeps the players who are in both', async () => {
   expect(state(players.toSpliced(1, 1))).toEqual(['2:Two#2', '4: p4 #', '-1:P1#1', '-3:P3#3', '-5:P5#5']);
 });
 
+test('a name goes before a number, and tells two of one name apart by theirs', async () => {
+  const { home } = await loadEditedMatch('m1');
+  const named = home.players.map((player, index) => ({
+    ...player,
+    name: ['Ali', 'Ali', 'Omar', 'Sami', 'Zaki'][index]!,
+  }));
+  const player = { id: 'x', user_id: 'u', team_id: 't', position: null, nationality: null };
+  const players = withLibrarySquad(named, [
+    { ...player, name: 'New', number: 4 },
+    { ...player, name: 'Sami', number: 3 },
+    { ...player, name: 'Omar', number: 9 },
+    { ...player, name: 'Ali', number: 2 },
+    { ...player, name: 'Ali', number: 5 },
+  ]);
+  expect(players[0]).toMatchObject({ name: 'New', state: 'new' });
+  expect(state(players.slice(1))).toEqual(['4:Sami#3', '3:Omar#9', '2:Ali#2', '1:Ali#5', '-5:Zaki#5']);
+});
+
+test('passes to a player who is renamed name him as he is called now', async () => {
+  const pass = (id: string, receiver: string, notes: string) =>
+    data.table('match_events').set(id, {
+      id,
+      match_id: 'm1',
+      player_id: '1',
+      notes,
+      sub_tags: [{ category: '__receiver', value: receiver }],
+    });
+  pass('to him', '2', '→ 2 P2 • @ (10,20)');
+  pass('written otherwise', '2', 'to the left');
+  pass('to another', '3', '→ 3 P3 late → 2 P2');
+  const match = await loadEditedMatch('m1');
+  const players = match.home.players.map((player) =>
+    player.id === '2' ? { ...player, name: 'Omar', number: '9' } : player,
+  );
+  await saveEditedMatch('u1', { ...match, home: { ...match.home, players } }, match);
+  expect([...data.table('match_events').values()].map(({ notes }) => notes)).toEqual([
+    '→ 9 Omar • @ (10,20)',
+    'to the left',
+    '→ 3 P3 late → 2 P2',
+  ]);
+});
+
 test('a removed player leaves at once when never stored, else with the next save', async () => {
   const { home } = await loadEditedMatch('m1');
   const added = newPlayer();

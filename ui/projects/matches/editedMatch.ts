@@ -1,10 +1,12 @@
 import { getDataAdapter } from '../../core/data/getDataAdapter';
-import type { MatchEventRow, MatchRow, PlayerRow, Sport, TeamSide } from '../../core/data/records';
+import type { MatchEventRow, MatchRow, Player, PlayerRow, Sport, TeamSide } from '../../core/data/records';
 import { inThisOrder, sortByShirtNumber } from '../../core/data/sortRows';
 import { codedError } from '../../core/texts/errors';
+import { receiverNote } from '../../model/eventPlace';
 import { loadKitColors, saveKitColors } from '../../model/kitColors';
 import { getReceiverId } from '../../model/matchEventRows';
 import { matchSport, rememberMatchSport } from '../../model/matchSport';
+import { withRenamedReceiver } from '../../session/eventList/eventEdits';
 import { lacksSportColumn } from '../../session/match/createMatch';
 import { saveEdits } from '../saveEdits';
 import { type LibraryPlayer, playerKey } from '../teams/teamsLibrary';
@@ -17,6 +19,8 @@ export interface EditedPlayer extends SquadPlayer {
   deleted: boolean;
   /** The stored events that name him. They keep his id when he is deleted, and show no player. */
   eventIds: string[];
+  /** What the notes of passes to him call him. */
+  noted?: Pick<Player, 'name' | 'number'>;
 }
 
 interface EditedTeam {
@@ -59,6 +63,7 @@ export async function loadEditedMatch(matchId: string): Promise<EditedMatch> {
       .map((player) => ({
         id: player.id,
         ...textsOfPlayer(player),
+        noted: { name: player.name, number: player.number ?? 0 },
         state: 'stored',
         deleted: false,
         eventIds: events
@@ -103,26 +108,39 @@ export function countEventsLeft(before: EditedPlayer[], after: EditedPlayer[]): 
 }
 
 /**
- * The squad of a library team in place of the match's. Players who are in both, by number or else by name, stay
- * the same players, so that their events stay theirs.
+ * The squad of a library team in place of the match's. Players who are in both, by name or else by number, stay
+ * the same players, so that their events stay theirs. A number goes on to somebody else; a name does not.
  */
 export function withLibrarySquad(players: EditedPlayer[], squad: LibraryPlayer[]): EditedPlayer[] {
   const known = players.filter((player) => player.state !== 'new');
   const candidates = shownPlayers(known);
-  const taken = new Set<string>();
-  const find = (isSame: (player: EditedPlayer) => boolean) =>
-    candidates.find((player) => !taken.has(player.id) && isSame(player));
   const nameOf = (player: { name: string }) => playerKey({ name: player.name, number: null });
-
-  const replaced = squad.map((player) => {
-    const texts = textsOfPlayer(player);
-    const same =
-      (texts.number && find(({ number }) => number === texts.number)) ||
-      find((candidate) => nameOf(candidate) === nameOf(player));
-    if (same) taken.add(same.id);
-    return { ...(same || newPlayer()), ...texts };
-  });
-  const left = known.filter(({ id }) => !taken.has(id)).map((player) => ({ ...player, deleted: true }));
+  // Two of one name are told apart by their numbers.
+  const rounds = [
+    { byName: true, byNumber: true },
+    { byName: true, byNumber: false },
+    { byName: false, byNumber: true },
+  ];
+  const found = new Map<LibraryPlayer, EditedPlayer>();
+  const taken = new Set<EditedPlayer>();
+  for (const { byName, byNumber } of rounds) {
+    for (const player of squad) {
+      const { number } = textsOfPlayer(player);
+      const isSame = (one: EditedPlayer) =>
+        !taken.has(one) &&
+        (!byName || nameOf(one) === nameOf(player)) &&
+        (!byNumber || (number !== '' && one.number === number));
+      const same = found.has(player) ? undefined : candidates.find(isSame);
+      if (!same) continue;
+      found.set(player, same);
+      taken.add(same);
+    }
+  }
+  const replaced = squad.map((player) => ({
+    ...(found.get(player) ?? newPlayer()),
+    ...textsOfPlayer(player),
+  }));
+  const left = known.filter((player) => !taken.has(player)).map((player) => ({ ...player, deleted: true }));
   return [...replaced, ...left];
 }
 
@@ -178,6 +196,7 @@ export async function saveEditedMatch(
   );
   for (const player of shown) {
     if (player.state !== 'stored') continue;
+    await renameInNotes(player);
     const before = openedPlayers.get(player.id);
     await saveEdits(
       'players',
@@ -187,6 +206,23 @@ export async function saveEditedMatch(
       wholeRow(userId, id, player),
     );
   }
+}
+
+/** The notes of a pass say who received it. */
+async function renameInNotes(player: EditedPlayer) {
+  const { id, noted, eventIds } = player;
+  const { name, number } = fieldsOfPlayer(player);
+  const now = { name, number: number ?? 0 };
+  if (!noted || receiverNote(noted) === receiverNote(now)) return;
+  const adapter = getDataAdapter();
+  const events = await adapter.selectByIds<MatchEventRow>('match_events', eventIds);
+  await Promise.all(
+    events.map(async ({ id: eventId, notes, sub_tags }) => {
+      if (!notes || getReceiverId(sub_tags) !== id) return;
+      const renamed = withRenamedReceiver(notes, noted, now);
+      if (renamed !== notes) await adapter.update('match_events', { id: eventId }, { notes: renamed });
+    }),
+  );
 }
 
 const playersOf = (match: EditedMatch) =>
