@@ -14,7 +14,7 @@ import { type Store, useStore } from '../core/store';
 import { useOwnStore } from '../core/useOwnStore';
 import { KeptStatesOf } from './keptState';
 import { filterEvents } from './match/eventFilter';
-import type { EventPatch } from './match/eventPatch';
+import type { EventPatch, EventPatches } from './match/eventPatch';
 import { publishHistory } from './match/historyBridge';
 import type { MatchState } from './match/matchState';
 import { createMatchStore } from './match/matchStore';
@@ -60,9 +60,9 @@ export interface MatchOperations {
   withdrawEvent: (id: string) => void;
   /** What `addEvent` will get when the running recordings end. Should they be cut off, the next opening stores it. */
   noteRunning: (events: Parameters<AddEvent>[]) => void;
-  /** Many at once: one step for undo. Gives how many were stored. */
-  addEvents: (tags: readonly Parameters<AddEvent>[]) => number;
-  updateEvents: (patches: ReadonlyMap<string, EventPatch>) => void;
+  /** Many at once, with what changes by them: one step for undo. Gives how many were stored. */
+  addEvents: (tags: readonly Parameters<AddEvent>[], patches?: EventPatches) => number;
+  updateEvents: (patches: EventPatches) => void;
   removeEvents: (ids: Iterable<string>) => void;
   /** Takes back the event tagged last, and gives it. */
   undoLastEvent: () => MatchEvent | undefined;

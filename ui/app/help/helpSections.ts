@@ -119,8 +119,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Started a half too early?', 'بدأت الشوط مبكراً؟'],
         text: [
-          'Choose the same half again at kick-off: it then starts there. That works until the first tag.',
-          'اختر الشوط نفسه مرة أخرى عند ركلة البداية فيبدأ منها. يصلح ذلك قبل أول تاج.',
+          'Choose the same half again at kick-off: it then starts there. That works until the first tag. If you chose the wrong half, choose the right one.',
+          'اختر الشوط نفسه مرة أخرى عند ركلة البداية فيبدأ منها. يصلح ذلك قبل أول تاج. وإن اخترت الشوط الخطأ فاختر الصحيح.',
         ],
       },
       {
@@ -235,8 +235,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Handball', 'كرة اليد'],
         text: [
-          'On “Handball Live Tag”, press “Start”, then note each attack: touch the spot on the court, pick the player, the result, and for a goal its corner. Shirt numbers do where there is no squad. “Timeout” shows what to say to the team, “Coach” all figures. If the first half was ended too early, press Ctrl+Z.',
-          'في «تاج مباشر كرة اليد» اضغط «ابدأ»، ثم سجّل كل هجمة: المس المكان في الملعب، واختر اللاعب ثم النتيجة، وللهدف زاويته. تكفي أرقام القمصان حيث لا توجد تشكيلة. يعرض «مستقطع» ما يقال للفريق، و«المدرب» كل الأرقام. إذا أُنهي الشوط الأول مبكراً فاضغط Ctrl+Z.',
+          'On “Handball Live Tag”, press “Start”, then note each attack: touch the spot on the court, pick the player, the result, and for a goal its corner. Shirt numbers do where there is no squad. “Timeout” shows what to say to the team, “Coach” all figures. If the first half was ended too early, choose “1st Half” again.',
+          'في «تاج مباشر كرة اليد» اضغط «ابدأ»، ثم سجّل كل هجمة: المس المكان في الملعب، واختر اللاعب ثم النتيجة، وللهدف زاويته. تكفي أرقام القمصان حيث لا توجد تشكيلة. يعرض «مستقطع» ما يقال للفريق، و«المدرب» كل الأرقام. إذا أُنهي الشوط الأول مبكراً فاختر «الشوط الأول» من جديد.',
         ],
         shownIf: ({ can }) => can('handball'),
       },

@@ -15,7 +15,7 @@ import type { HbOpenTag } from './liveTag';
 import { PhaseRow, Steps } from './PhaseRow';
 import { CornerQuestion, ResultQuestion } from './ResultQuestions';
 import { ScoreBar } from './ScoreBar';
-import { useHbLiveTag, useLiveDesk } from './useLiveDesk';
+import { type LiveDeskOptions, useHbLiveTag, useLiveDesk } from './useLiveDesk';
 
 const CoachOverlay = lazyWithChunkReload(() => import('../coach/CoachOverlay'));
 
@@ -23,7 +23,7 @@ interface HandballLiveTaggerProps {
   homePlayers: Player[];
   awayPlayers: Player[];
   /** Marks the half in the match bar as well. */
-  startHalf: (half: string) => void;
+  startHalf: LiveDeskOptions['startHalf'];
 }
 
 /** "#7" of whoever was picked or typed. */

@@ -9,7 +9,7 @@ import { type HbLiveTag, NEW_LIVE_TAG } from './liveTag';
 /** What the tagger knows of a match beside its events. It outlives the screen, and the application's sudden end. */
 export interface LiveSession {
   tag: HbLiveTag;
-  /** Pauses and the ends of halves; the starts of halves are events. */
+  /** Pauses; the starts of halves are events. */
   marks: HbClockMark[];
   /** The events that undo takes back, the last one at the end. */
   addedIds: string[];
@@ -24,8 +24,12 @@ const keyOf = (matchKey: string) => `hb-live-session:${matchKey}`;
 
 const listOf = <Item>(value: unknown, isItem: (one: unknown) => boolean): Item[] =>
   Array.isArray(value) ? value.filter(isItem) : [];
+/** The end of a half was one too, until it became an event. */
 const isMark = (one: unknown) =>
-  isRecord(one) && [one.at, one.seconds].every(Number.isFinite) && (one.half === 1 || one.half === 2);
+  isRecord(one) &&
+  !one.isHalfEnd &&
+  [one.at, one.seconds].every(Number.isFinite) &&
+  (one.half === 1 || one.half === 2);
 
 function readSession(matchKey: string): LiveSession {
   const stored = readJson(keyOf(matchKey));

@@ -18,17 +18,15 @@ import {
   HB_HALF_LENGTH_SEC,
   type HbClockMark,
   type HbClockReading,
-  hbClockAt,
-  hbClockInNextVideo,
-  hbHalfStarts,
   hbMatchClock,
   laterHbClock,
   latestHbClock,
-  marksThatHold,
+  readHbClock,
   withClockMark,
 } from '../../model/handballLive/matchClock';
 import type { NewLiveEvent } from '../../model/handballLive/newLiveEvent';
 import { activeHbSuspensions, hbSuspensionsOf } from '../../model/handballLive/suspensions';
+import { halfAt, matchFilmWith } from '../../model/stats/matchFilm';
 import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { type LiveSession, liveSessionOf, withAddedId } from './liveSession';
@@ -67,11 +65,11 @@ const CLOCK_STANDS: Notice = {
 };
 const NOTHING_TO_UNDO: Notice = { kind: 'error', en: 'Nothing to undo', ar: 'لا يوجد تراجع' };
 
-interface LiveDeskOptions {
+export interface LiveDeskOptions {
   homePlayers: Player[];
   awayPlayers: Player[];
   /** Marks the half in the match bar as well. */
-  startHalf: (half: string) => void;
+  startHalf: (half: string, notice?: Notice) => void;
   onTimeout: () => void;
 }
 
@@ -106,8 +104,12 @@ export function useLiveDesk(options: LiveDeskOptions) {
     let firstAnswer: ReturnType<typeof place> | null = null;
 
     const place = () => {
+      const { activeVideoId } = sources.state.get();
+      return { videoId: activeVideoId ?? '', at: getCurrentTime() };
+    };
+    const filmHere = () => {
       const { activeVideoId, videos } = sources.state.get();
-      return { videoId: activeVideoId ?? '', firstVideoId: videos[0]?.id ?? '', at: getCurrentTime() };
+      return matchFilmWith(activeVideoId, getEvents(), videos, 'handball');
     };
     const isLiveView = () => {
       const { isLiveSource, isLiveReviewMode } = sources.state.get();
@@ -127,10 +129,7 @@ export function useLiveDesk(options: LiveDeskOptions) {
     };
 
     function readClock(): HbClockReading {
-      const { firstVideoId, ...moment } = place();
-      const events = getEvents();
-      const marks = marksThatHold(session.get().marks, events);
-      return hbClockAt(moment, marks, hbHalfStarts(events, firstVideoId)) ?? latestHbClock(events, marks);
+      return readHbClock(place(), session.get().marks, getEvents(), filmHere());
     }
     const matchClock = () => {
       const { half, seconds } = readClock();
@@ -150,32 +149,34 @@ export function useLiveDesk(options: LiveDeskOptions) {
       else pauseClock();
     }
 
-    const startOf = (half: HbHalf) =>
-      hbHalfStarts(getEvents(), place().firstVideoId).findLast((one) => one.half === half);
+    const videoOf = (half: HbHalf) =>
+      [...filmHere().videos.values()].findLast(({ markers }) => markers.some((one) => one.half === half))?.id;
 
     function startClock() {
       const reading = readClock();
       const { videoId, at } = place();
       const half = isSecondHalfDue(reading) ? 2 : reading.half;
-      const start = startOf(half);
+      const startedIn = videoOf(half);
       // This video has shown its half, and the next one is in another.
-      if (start && half !== reading.half && start.videoId !== videoId) {
-        sources.operations.selectVideo(start.videoId);
+      if (startedIn && half !== reading.half && startedIn !== videoId) {
+        sources.operations.selectVideo(startedIn);
         return;
       }
       change({ hasEnded: false });
-      // Pressed too late the first time: the half began here.
-      const isBeforeStart = start?.videoId === videoId && start.at > at && reading.seconds === 0;
-      if (!start || isBeforeStart) {
-        latest.current.startHalf(HALF_NAMES[half]);
-        // Refused: there is no video to tag on.
-        if (!startOf(half)) return;
-      } else if (!reading.runs && !isReview()) markClock({ ...reading, runs: true });
+      // Until something is tagged in it, the half begins where it is started last.
+      const isWaiting = reading.seconds === 0 && !reading.runs && !isLookingBack();
+      if (!startedIn || isWaiting) latest.current.startHalf(HALF_NAMES[half]);
+      // Refused: there is no video to tag on.
+      if (!videoOf(half)) return;
+      const now = readClock();
+      const isBegun = halfAt(filmHere().videos.get(videoId)!, at).kickOff <= at;
+      if (isBegun && !now.runs && now.seconds < HB_HALF_LENGTH_SEC && !isReview())
+        markClock({ ...now, runs: true });
       if (!isLiveView()) operations.setIsPlaying(true);
     }
 
     let releaseHistory = () => {};
-    /** The end of a half is no event. The window's undo reaches it all the same, after what was tagged since. */
+    /** The end of the match is no event. The window's undo reaches it all the same, after what was tagged since. */
     function offerUndo(undo: () => void) {
       const since = operations.historyFromNow();
       const count = getEvents().length;
@@ -191,22 +192,23 @@ export function useLiveDesk(options: LiveDeskOptions) {
 
     /** With a way back: it is a slip away from the substitutions. */
     function endHalf() {
-      const before = session.get();
-      const reading = readClock();
+      const action = (run: () => void) => ({ action: { en: 'Undo', ar: 'تراجع', run } });
+      if (readClock().half === 1) {
+        const goBack = action(() => latest.current.startHalf(HALF_NAMES[1]));
+        latest.current.startHalf(HALF_NAMES[2], { ...SECOND_HALF, ...goBack });
+        // Unless it has been played already, it waits for its kick-off.
+        if (readClock().half === 2) markClock({ half: 2, seconds: 0, runs: false });
+        return;
+      }
+      const { marks, hasEnded } = session.get();
       const undo = () => {
         releaseHistory();
-        change({ marks: before.marks, hasEnded: before.hasEnded });
+        change({ marks, hasEnded });
       };
       offerUndo(undo);
-      const action = { en: 'Undo', ar: 'تراجع', run: undo };
-      if (reading.half === 1) {
-        markClock({ half: 2, seconds: 0, runs: false, isHalfEnd: true });
-        showLiveNotice({ ...SECOND_HALF, action });
-      } else {
-        pauseClock();
-        change({ hasEnded: true });
-        showLiveNotice({ ...ENDED, action });
-      }
+      pauseClock();
+      change({ hasEnded: true });
+      showLiveNotice({ ...ENDED, ...action(undo) });
     }
 
     function press(what: LivePress) {
@@ -283,12 +285,13 @@ export function useLiveDesk(options: LiveDeskOptions) {
       goBack: (step: HbTaggerStep) => change({ tag: backToStep(session.get().tag, step) }),
       /** The next video of the match goes on where the last one stood. */
       carryClock(reading: HbClockReading) {
-        const { firstVideoId, ...moment } = place();
-        const starts = hbHalfStarts(getEvents(), firstVideoId);
-        if (hbClockAt(moment, session.get().marks, starts) !== null) return;
+        const { videoId } = place();
+        const { marks } = session.get();
+        const isKnown = marks.some((mark) => mark.videoId === videoId);
+        if (isKnown || filmHere().videos.get(videoId)?.markers.length) return;
         // Whoever has looked back in the last video goes on where the match has got to.
-        const furthest = laterHbClock(latestHbClock(getEvents(), session.get().marks), reading);
-        markClock(hbClockInNextVideo({ ...furthest, runs: reading.runs }));
+        const furthest = laterHbClock(latestHbClock(getEvents(), marks), reading);
+        markClock({ ...furthest, runs: reading.runs, isCarried: true });
       },
       tellHalfIsOver({ half }: HbClockReading) {
         const action = { en: 'Start 2nd half', ar: 'ابدأ الشوط الثاني', run: startClock };

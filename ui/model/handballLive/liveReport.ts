@@ -1,4 +1,5 @@
 import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
+import { isHalfStarted, matchFilm } from '../stats/matchFilm';
 import {
   addHbShots,
   addHbSystemTally,
@@ -19,7 +20,7 @@ import {
   shirtOfPlayerId,
   sideOf,
 } from './liveEvents';
-import { HB_HALF_LENGTH_SEC, hbHalfStarts } from './matchClock';
+import { HB_HALF_LENGTH_SEC } from './matchClock';
 import { hbMinutesAndPlusMinus } from './minutesOnCourt';
 
 interface LiveReportInput {
@@ -222,8 +223,7 @@ export function buildHandballLiveReport(input: LiveReportInput): HandballLiveRep
 
   const history = lineupHistory(input);
   const playedSec = Math.max(0, ...live.map(({ meta }) => meta.clockSec));
-  const isInSecondHalf =
-    all.some(({ meta }) => meta.half === 2) || hbHalfStarts(events, '').some(({ half }) => half === 2);
+  const isInSecondHalf = all.some(({ meta }) => meta.half === 2) || isHalfStarted(matchFilm(events), 2);
   const hasEnded = isOver || (scope === 'h1' && isInSecondHalf);
   const wholeSec = scope === 'h1' ? halfLengthSec : Math.max(2 * halfLengthSec, playedSec);
   const times =

@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
+import { matchFilmWith } from '../stats/matchFilm';
 import {
   formatHbClock,
   formatHbClockShort,
   type HbClockMark,
   hbClockAt,
-  hbClockInNextVideo,
-  hbHalfStarts,
   hbMatchClock,
   marksThatHold,
+  readHbClock,
   withClockMark,
 } from './matchClock';
 
@@ -30,7 +30,10 @@ const mark = (at: number, seconds: number, runs: boolean, more: Partial<HbClockM
   runs,
   ...more,
 });
-const halfEnd = mark(2000, 0, false, { half: 2, isHalfEnd: true });
+const halfEnd = mark(2000, 0, false, { half: 2 });
+
+const filmOf = (events: readonly MatchEvent[], videoId = 'v1', duration = 1000) =>
+  matchFilmWith(videoId, events, [{ id: 'v1', duration }], 'handball');
 
 test.each([
   { name: 'before the start', at: 50, reads: '1 0:00' },
@@ -39,12 +42,18 @@ test.each([
   { name: 'back before the pause', marks: [mark(160, 60, false)], at: 130, reads: '1 0:30 runs' },
   { name: 'going on', marks: [mark(160, 60, false), mark(200, 60, true)], at: 230, reads: '1 1:30 runs' },
   { name: 'at the end of the half', at: 1950, reads: '1 30:00' },
-  { name: 'waiting for the second half', marks: [halfEnd], at: 2100, reads: '2 0:00' },
   {
-    name: 'started where the first half ended',
+    name: 'waiting for the second half',
     marks: [halfEnd],
     starts: [start(2000, '2nd Half')],
-    at: 2010,
+    at: 2100,
+    reads: '2 0:00',
+  },
+  {
+    name: 'started after it has waited',
+    marks: [halfEnd],
+    starts: [start(2300, '2nd Half')],
+    at: 2310,
     reads: '2 0:10 runs',
   },
   {
@@ -76,10 +85,25 @@ test.each([
     videoId: 'v2',
     reads: '1 16:00 runs',
   },
+  {
+    name: 'where a half was cut in two',
+    marks: [mark(0, 900, true, { videoId: 'v2', isCarried: true })],
+    at: 10,
+    videoId: 'v2',
+    reads: '1 15:10 runs',
+  },
+  {
+    name: 'after the file of the first half',
+    marks: [mark(0, 1774, true, { videoId: 'v2', isCarried: true })],
+    length: 1874,
+    at: 10,
+    videoId: 'v2',
+    reads: null,
+  },
   { name: 'in a video without marks', at: 80, videoId: 'v3', reads: null },
-])('the clock, $name', ({ at, marks = [], starts = [], videoId = 'v1', reads }) => {
-  const known = hbHalfStarts([start(100, '1st Half'), ...starts], 'v1');
-  const reading = hbClockAt({ videoId, at }, marks, known);
+])('the clock, $name', ({ at, marks = [], starts = [], videoId = 'v1', length = 1000, reads }) => {
+  const film = filmOf([start(100, '1st Half'), ...starts], videoId, length);
+  const reading = hbClockAt({ videoId, at }, marks, film);
   const text =
     reading && `${reading.half} ${formatHbClockShort(reading.seconds)}${reading.runs ? ' runs' : ''}`;
   expect(text).toBe(reads);
@@ -87,29 +111,31 @@ test.each([
 
 test('a timeout that is taken back has never paused the clock', () => {
   const marks = [mark(160, 60, false, { timeoutId: 'timeout' })];
-  const starts = hbHalfStarts([start(100, '1st Half')], 'v1');
+  const film = filmOf([start(100, '1st Half')]);
   const secondsWith = (events: { id: string }[]) =>
-    hbClockAt({ videoId: 'v1', at: 300 }, marksThatHold(marks, events), starts)!.seconds;
+    hbClockAt({ videoId: 'v1', at: 300 }, marksThatHold(marks, events), film)!.seconds;
   expect([secondsWith([{ id: 'timeout' }]), secondsWith([])]).toEqual([60, 200]);
+});
+
+test.each([
+  { name: 'after the pause', at: 700, marks: [], reads: 300 },
+  { name: 'before it', at: 300, marks: [], reads: 200 },
+  { name: 'between its tags, no further than the next', at: 500, marks: [], reads: 240 },
+  { name: 'with a pause of its own', at: 700, marks: [mark(650, 550, false)], reads: 550 },
+])('a computer that lacks the pauses reads the clock of the tags: $name', ({ at, marks, reads }) => {
+  const tag = (timestamp: number, clock: number) => ({
+    ...start(timestamp, ''),
+    type: 'hb-live-goal',
+    subTags: [{ category: 'HbClock', value: String(clock) }],
+  });
+  const events = [start(100, '1st Half'), tag(340, 240), tag(640, 240)];
+  const reading = readHbClock({ videoId: 'v1', at }, marks, events, filmOf(events));
+  expect(reading).toEqual({ half: 1, seconds: reads, runs: marks.length === 0 });
 });
 
 test('a new mark takes the place of the later ones of its half', () => {
   const marks = [mark(100, 10, false), mark(200, 20, true), halfEnd];
   expect(withClockMark(marks, mark(150, 15, false)).map(({ at }) => at)).toEqual([100, 2000, 150]);
-});
-
-test.each([
-  { name: 'goes on where a half was cut in two', half: 1, seconds: 900, next: [1, 900, true] },
-  {
-    name: 'waits for the second half after the file of the first',
-    half: 1,
-    seconds: 1774,
-    next: [2, 0, false],
-  },
-  { name: 'stays in the second half', half: 2, seconds: 1774, next: [2, 1774, true] },
-] as const)('in the next video the clock $name', ({ half, seconds, next }) => {
-  const reading = hbClockInNextVideo({ half, seconds, runs: true });
-  expect([reading.half, reading.seconds, reading.runs]).toEqual(next);
 });
 
 test('clock texts', () => {

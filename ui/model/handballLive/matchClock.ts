@@ -1,5 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
-import { HANDBALL_LIVE_PANEL_ID, type HbHalf, hbSubTagValue, liveEventsInOrder } from './liveEvents';
+import { halfAt, isHalfStarted, type MatchFilm } from '../stats/matchFilm';
+import { type HbHalf, hbSubTagValue, liveEventsInOrder } from './liveEvents';
 
 /*
  * The match clock belongs to the picture: at any place of a video it follows from the last mark before it. So it stands
@@ -27,13 +28,11 @@ export interface HbClockReading {
   runs: boolean;
 }
 
-/** From `at` on, in seconds of the video, the clock went on from this reading. */
+/** At this second of the video the clock was stopped, or went on. */
 export interface HbClockMark extends HbClockReading {
   videoId: string;
   at: number;
-  /** The half before is over: this one waits for its start. */
-  isHalfEnd?: boolean;
-  /** The half goes on from another video. */
+  /** The half goes on from another video, with this reading. */
   isCarried?: boolean;
   /** The timeout for which the clock was paused. */
   timeoutId?: string;
@@ -46,33 +45,6 @@ interface VideoMoment {
 
 export const HALF_NAMES: Readonly<Record<HbHalf, string>> = { 1: '1st Half', 2: '2nd Half' };
 
-const halfNamed = (name: string | undefined): HbHalf | null =>
-  name === HALF_NAMES[1] ? 1 : name === HALF_NAMES[2] ? 2 : null;
-
-interface HbHalfStart extends HbClockMark {
-  eventId: string;
-}
-
-/** Starting a half, here or in the match bar, is an event: undo takes it back, and other computers know it. */
-export const hbHalfStarts = (events: readonly MatchEvent[], firstVideoId: string): HbHalfStart[] =>
-  events.flatMap((event) => {
-    if (event.type !== 'match-start' || event.panelId !== HANDBALL_LIVE_PANEL_ID) return [];
-    const half = halfNamed(hbSubTagValue(event, 'Half'));
-    if (!half) return [];
-    const videoId = event.videoId || firstVideoId;
-    return [{ eventId: event.id, videoId, at: event.timestamp, half, seconds: 0, runs: true }];
-  });
-
-function readingFrom(mark: HbClockMark, at: number): HbClockReading {
-  const seconds = mark.runs ? mark.seconds + at - mark.at : mark.seconds;
-  const isOver = seconds >= HB_HALF_LENGTH_SEC;
-  return {
-    half: mark.half,
-    seconds: isOver ? HB_HALF_LENGTH_SEC : Math.max(0, seconds),
-    runs: mark.runs && !isOver && seconds >= 0,
-  };
-}
-
 /** Without its timeout, the clock was never paused. */
 export const marksThatHold = (
   marks: readonly HbClockMark[],
@@ -80,49 +52,47 @@ export const marksThatHold = (
 ): readonly HbClockMark[] =>
   marks.filter(({ timeoutId }) => !timeoutId || events.some(({ id }) => id === timeoutId));
 
-/** The clock was running or paused in a half whose start was taken back. */
-const isWithoutHalf = (mark: HbClockMark, starts: readonly HbHalfStart[]) =>
-  !mark.isHalfEnd && !starts.some(({ half }) => half === mark.half);
-
 /** A half whose start was noted for longer than this in another video has begun there. */
 const SURELY_STARTED_SEC = 30;
 
-/** A half that a second file goes on with is named there too, which starts it no second time. */
-const isGoingOn = (start: HbHalfStart, marks: readonly HbClockMark[]) =>
-  marks.some(
-    ({ isCarried, half, seconds }) => isCarried && half === start.half && seconds > SURELY_STARTED_SEC,
-  );
-
-/** In the order of the match: at the same place, what was before comes before the start of the next half. */
-function marksOf(videoId: string, marks: readonly HbClockMark[], starts: readonly HbHalfStart[]) {
-  const own = marks.filter((mark) => mark.videoId === videoId && !isWithoutHalf(mark, starts));
-  const isFromBefore = ({ isHalfEnd, isCarried }: HbClockMark) => isHalfEnd || isCarried;
-  return [
-    ...own.filter(isFromBefore),
-    ...starts.filter((start) => start.videoId === videoId && !isGoingOn(start, own)),
-    ...own.filter((mark) => !isFromBefore(mark)),
-  ].sort((a, b) => a.at - b.at);
-}
-
-/** Null in a video without marks. */
+/**
+ * The clock runs from the start of its half, whichever board has marked it, and stands between the marks of a pause. Null
+ * where nobody has started the half.
+ */
 export function hbClockAt(
   { videoId, at }: VideoMoment,
   marks: readonly HbClockMark[],
-  starts: readonly HbHalfStart[],
+  film: MatchFilm,
 ): HbClockReading | null {
-  const known = marksOf(videoId, marks, starts);
-  const last = known.findLast((mark) => mark.at <= at) ?? known[0];
-  return last ? readingFrom(last, at) : null;
+  const video = film.videos.get(videoId);
+  const played = video && halfAt(video, at);
+  if (!played || played.half > 2 || film.isUnmarked) return null;
+  const half = played.half as HbHalf;
+  const isOfHalf = (mark: HbClockMark) => mark.half === half && halfAt(video, mark.at).half === half;
+  const own = marks.filter((mark) => mark.videoId === videoId && isOfHalf(mark));
+  const isMarked = video.markers.some((marker) => marker.half === half);
+  // In the second file of a half it can be named again, which starts it no second time.
+  const carried = own.find((mark) => mark.isCarried && (!isMarked || mark.seconds > SURELY_STARTED_SEC));
+  const isGoingOn = played.kickOff < 0 && isHalfStarted(film, half);
+  if (!carried && !isGoingOn && !isMarked) return null;
+  let last: Pick<HbClockMark, 'at' | 'seconds' | 'runs'> = carried ?? {
+    at: played.kickOff,
+    seconds: 0,
+    runs: true,
+  };
+  const secondsAt = (second: number) => last.seconds + (last.runs ? second - last.at : 0);
+  for (const mark of own.toSorted((a, b) => a.at - b.at)) {
+    if (mark.at > at || mark.at < last.at || mark.isCarried) continue;
+    last = { at: mark.at, seconds: secondsAt(mark.at), runs: mark.runs };
+  }
+  const seconds = secondsAt(at);
+  const isOver = seconds >= HB_HALF_LENGTH_SEC;
+  return {
+    half,
+    seconds: isOver ? HB_HALF_LENGTH_SEC : Math.max(0, seconds),
+    runs: last.runs && !isOver && seconds >= 0,
+  };
 }
-
-/** With so much of the first half played, a new video is that of the second one. */
-const NEARLY_OVER_SEC = 25 * 60;
-
-/** What another video begins with. A file for each half rarely ends at 30:00: then the second half waits for its start. */
-export const hbClockInNextVideo = (reading: HbClockReading): Omit<HbClockMark, 'videoId' | 'at'> =>
-  reading.half === 1 && reading.seconds >= NEARLY_OVER_SEC
-    ? { half: 2, seconds: 0, runs: false, isHalfEnd: true }
-    : { ...reading, isCarried: true };
 
 /** A new mark holds from its place on: what was marked later in that half was mistaken. */
 export const withClockMark = (marks: readonly HbClockMark[], mark: HbClockMark): HbClockMark[] => [
@@ -148,4 +118,50 @@ export function latestHbClock(events: readonly MatchEvent[], marks: readonly HbC
     readings.push({ half: last.half, seconds: Math.max(0, last.clockSec - before), runs: false });
   }
   return readings.reduce(laterHbClock);
+}
+
+/**
+ * Pauses stay on the computer where they were pressed. Elsewhere the actions tagged before and after this place tell the
+ * clock, as each carries it.
+ */
+export function withTaggedClock(
+  reading: HbClockReading,
+  { videoId, at }: VideoMoment,
+  events: readonly MatchEvent[],
+): HbClockReading {
+  const tagged = liveEventsInOrder(events)
+    .filter(
+      ({ event, meta }) =>
+        event.videoId === videoId && meta.half === reading.half && hbSubTagValue(event, 'HbClock'),
+    )
+    .map(({ event, meta }) => ({ at: event.timestamp, seconds: meta.clockSec - hbMatchClock(meta.half, 0) }));
+  const before = tagged.findLast((one) => one.at <= at);
+  const after = tagged.find((one) => one.at > at);
+  const seconds = Math.min(
+    reading.seconds,
+    before ? before.seconds + at - before.at : HB_HALF_LENGTH_SEC,
+    after ? Math.max(before?.seconds ?? 0, after.seconds - (after.at - at)) : HB_HALF_LENGTH_SEC,
+  );
+  // They carry whole seconds.
+  if (reading.seconds - seconds <= 1) return reading;
+  return { ...reading, seconds, runs: seconds < HB_HALF_LENGTH_SEC };
+}
+
+/** The match clock at this place. */
+export function readHbClock(
+  place: VideoMoment,
+  known: readonly HbClockMark[],
+  events: readonly MatchEvent[],
+  film: MatchFilm,
+): HbClockReading {
+  const marks = marksThatHold(known, events);
+  const reading = hbClockAt(place, marks, film);
+  const hasPauses = marks.some(({ isCarried }) => !isCarried);
+  if (reading) return hasPauses ? reading : withTaggedClock(reading, place, events);
+  const latest = latestHbClock(events, marks);
+  const video = film.videos.get(place.videoId);
+  if (!video || !(isHalfStarted(film, 1) || isHalfStarted(film, 2))) return latest;
+  const half = halfAt(video, place.at).half === 1 ? 1 : 2;
+  // It waits for its start.
+  return latest.half === half ? latest : { half, seconds: 0, runs: false };
 }

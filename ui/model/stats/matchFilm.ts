@@ -8,12 +8,12 @@ import { categoryKey, valueText } from './subTagText';
  * its halves. It tells where in that film something happened, and in which minute.
  */
 
-type MatchHalf = MatchTime['half'];
+export type MatchHalf = MatchTime['half'];
 
 /** What tells the time of an event. */
 export type TimedFields = Pick<
   MatchEvent,
-  'type' | 'timestamp' | 'videoId' | 'subTags' | 'notes' | 'eventLabel' | 'playerId' | 'x' | 'y'
+  'type' | 'timestamp' | 'videoId' | 'subTags' | 'notes' | 'eventLabel' | 'playerId' | 'x' | 'y' | 'panelId'
 >;
 
 /** Minutes of each half. */
@@ -31,6 +31,8 @@ export const minutesBeforeHalf = (half: number, sport: Sport): number =>
 const WHOLE_MATCH_SECONDS = 70 * 60;
 /** With so much of a half played, another video is that of the next one. */
 const NEARLY_OVER = 5 / 6;
+/** With the pauses that its film shows; cameras cut it into files. */
+const LONGEST_HALF = 5 / 3;
 /** Between two videos: no possession, press or attack reaches across. */
 const BREAK_SECONDS = 15 * 60;
 /** The press that starts a half and the first event after it can carry the same moment. */
@@ -54,7 +56,7 @@ interface VideoOfMatch {
   end: number;
   /** When something was tagged, in order. */
   times: number[];
-  markers: { half: MatchHalf; at: number }[];
+  markers: { half: MatchHalf; at: number; board: string | undefined }[];
 }
 
 interface PlacedVideo extends VideoOfMatch {
@@ -91,7 +93,7 @@ function videosOf(events: readonly TimedFields[], known: readonly TimedVideo[], 
     if (!isHalfStartMarker(event)) video.times.push(timestamp);
     else {
       const half = markedHalf(event);
-      if (half) video.markers.push({ half, at: timestamp });
+      if (half) video.markers.push({ half, at: timestamp, board: event.panelId });
     }
   }
   const tagged = [...videos.values()].filter(({ times, markers }) => times.length + markers.length > 0);
@@ -103,14 +105,23 @@ function videosOf(events: readonly TimedFields[], known: readonly TimedVideo[], 
 }
 
 /**
- * Each board marks halves of its own, wherever the playhead stands. A half begins at the last of its markers before its first
- * event, and never again once a later one has begun.
+ * Each board marks halves of its own. A half begins at the last of its markers before its first event, and never again once a
+ * later one has begun. A later one that the same board took back before anything was tagged was a slip.
  */
 function markedHalves({ markers, times }: VideoOfMatch): HalfInVideo[] {
+  const isSlip = ({ half, at, board }: (typeof markers)[number], index: number) =>
+    markers.some(
+      (next, place) =>
+        place > index &&
+        next.half < half &&
+        next.board === board &&
+        !times.some((time) => time >= at && time <= next.at),
+    );
   const marks = new Map<MatchHalf, number[]>();
   let latest = 0;
-  for (const { half, at } of markers) {
-    if (half < latest) continue;
+  for (const [index, marker] of markers.entries()) {
+    const { half, at } = marker;
+    if (half < latest || isSlip(marker, index)) continue;
     latest = half;
     marks.set(half, [...(marks.get(half) ?? []), at]);
   }
@@ -143,6 +154,11 @@ function secondHalfAfter(first: HalfInVideo, { times }: VideoOfMatch, sport: Spo
 const isNearlyOver = ({ half, kickOff }: HalfInVideo, { end }: VideoOfMatch, sport: Sport) =>
   end - kickOff >= NEARLY_OVER * 60 * minutesOfHalf(half, sport);
 
+/** Whether the half that was played last in a video can go on in the next one up to this second. */
+const goesOn = ({ half, from, kickOff }: HalfInVideo, video: VideoOfMatch, until: number, sport: Sport) =>
+  video.times.some((time) => time >= from) &&
+  video.end - kickOff + until <= LONGEST_HALF * 60 * minutesOfHalf(half, sport);
+
 /** Two files of about one length are a half each, whatever their length. */
 function areHalfEach(videos: readonly VideoOfMatch[]): boolean {
   const [shorter = 0, longer = 0, ...others] = videos
@@ -164,10 +180,19 @@ function halvesOfVideos(videos: readonly VideoOfMatch[], sport: Sport): HalfInVi
       // What lies before the only marker of a film of both halves is the first.
       const isOfBoth = first.half === 2 && first.kickOff >= (minutesOfHalf(1, sport) / 2) * 60;
       if (isOfBoth && !last && !isFirstMarkedElsewhere) marked.unshift({ half: 1, from: 0, kickOff: 0 });
+      // The half of a film that was cut goes on until the next one starts.
+      const before = videos[index - 1]!;
+      const isCut =
+        last && last.half < first.half && !isNearlyOver(last, before, sport) && !areHalfEach(videos);
+      if (isCut && goesOn(last, before, first.from, sport)) marked.unshift({ ...last, from: 0, kickOff: 0 });
     } else {
       const isOver =
         last && (isNearlyOver(last, videos[index - 1]!, sport) || (isUnmarked && areHalfEach(videos)));
-      const half = isOver && last.half === 1 ? 2 : (last?.half ?? 1);
+      // Marked in a later video, the second half has not begun here.
+      const isStillFirst = videos
+        .slice(index + 1)
+        .some(({ markers }) => markers.some(({ half }) => half === 2));
+      const half = isOver && last.half === 1 && !isStillFirst ? 2 : (last?.half ?? 1);
       marked.push({ half, from: 0, kickOff: 0 });
     }
     const isOnlyFirst = marked.length === 1 && marked[0]!.half === 1;
@@ -179,16 +204,17 @@ function halvesOfVideos(videos: readonly VideoOfMatch[], sport: Sport): HalfInVi
   return all;
 }
 
-/** Nobody marked the halves of the only video: its middle divides it, unless it holds a whole match. */
-function middleOf({ times, duration }: VideoOfMatch): number {
+/** Nobody marked the halves of the only video: its middle divides it, unless it holds a whole football match. */
+function middleOf({ times, duration }: VideoOfMatch, sport: Sport): number {
   const [earliest = 0] = times;
   const latest = times.at(-1) ?? 0;
-  const isWhole = Math.max(latest, duration ?? 0) >= WHOLE_MATCH_SECONDS;
+  const isWhole = sport === 'football' && Math.max(latest, duration ?? 0) >= WHOLE_MATCH_SECONDS;
   return isWhole ? 45 * 60 : earliest + (latest - earliest) / 2;
 }
 
 const NO_VIDEOS: readonly TimedVideo[] = [];
 const films = new WeakMap<readonly TimedFields[], { known: readonly TimedVideo[]; film: MatchFilm }>();
+const openedFilms = new WeakMap<MatchFilm, { videoId: string; film: MatchFilm }>();
 
 /** `known` are the videos of the match in their order; those that it lacks come last. Each list of events is read once. */
 export function matchFilm(
@@ -203,6 +229,23 @@ export function matchFilm(
   return film;
 }
 
+/** The same with a video in which nothing is tagged yet: its first event gives it its place. */
+export function matchFilmWith(
+  videoId: string | null,
+  events: readonly TimedFields[],
+  known: readonly TimedVideo[],
+  sport: Sport,
+): MatchFilm {
+  const film = matchFilm(events, known, sport);
+  if (!videoId || film.videos.has(videoId)) return film;
+  const opened = openedFilms.get(film);
+  if (opened?.videoId === videoId) return opened.film;
+  const first = { type: 'stoppage', timestamp: 0, playerId: '', videoId };
+  const withVideo = makeFilm([...events, first], known, sport);
+  openedFilms.set(film, { videoId, film: withVideo });
+  return withVideo;
+}
+
 function makeFilm(events: readonly TimedFields[], known: readonly TimedVideo[], sport: Sport): MatchFilm {
   const firstVideoId = known[0]?.id ?? events.find(({ videoId }) => videoId)?.videoId ?? '';
   const found = videosOf(events, known, firstVideoId);
@@ -212,7 +255,7 @@ function makeFilm(events: readonly TimedFields[], known: readonly TimedVideo[], 
     ? [
         [
           { half: 1, from: 0, kickOff: 0 },
-          { half: 2, from: middleOf(only), kickOff: 0 },
+          { half: 2, from: middleOf(only, sport), kickOff: 0 },
         ],
       ]
     : halvesOfVideos(found, sport);
@@ -226,7 +269,7 @@ function makeFilm(events: readonly TimedFields[], known: readonly TimedVideo[], 
     const last = before.halves.at(-1)!;
     const [first] = video.halves;
     // Cut off within a half, which goes on here, whether or not it was marked again.
-    if (first!.half === last.half && !isNearlyOver(last, before, sport)) {
+    if (first!.half === last.half && goesOn(last, before, video.halves[1]?.from ?? video.end, sport)) {
       video.halves[0] = { half: last.half, from: 0, kickOff: last.kickOff - before.end };
     }
   }
@@ -242,7 +285,10 @@ function makeFilm(events: readonly TimedFields[], known: readonly TimedVideo[], 
   };
 }
 
-const halfAt = ({ halves }: PlacedVideo, second: number): HalfInVideo =>
+export const isHalfStarted = ({ videos }: MatchFilm, half: number): boolean =>
+  [...videos.values()].some(({ markers }) => markers.some((marker) => marker.half === half));
+
+export const halfAt = ({ halves }: PlacedVideo, second: number): HalfInVideo =>
   halves.findLast(({ from }) => second >= from - SLACK_SECONDS) ?? halves[0]!;
 
 function playedShares(videos: readonly PlacedVideo[], sport: Sport): number[] {
@@ -283,8 +329,7 @@ export function matchTimeAt(
   const at = Number.isFinite(second) ? second : 0;
   if (!video || film.isUnmarked) {
     const half = own ?? (video ? halfAt(video, at).half : 1);
-    const minute = Math.floor(Math.max(0, at) / 60) + 1;
-    return { half, minute: sport === 'handball' ? Math.min(minute, 60) : minute, added: 0 };
+    return { half, minute: Math.floor(Math.max(0, at) / 60) + 1, added: 0 };
   }
   const found = halfAt(video, at);
   const { half, kickOff } = (own && video.halves.find((one) => one.half === own)) || found;

@@ -156,6 +156,33 @@ test.each<[name: string, text: string, minutes: string[], known?: TimedVideo[], 
     ["e2 1: 21'", "e3 1: 22'"],
   ],
   [
+    'a camera that cut the first half into three files, and was on for the second',
+    'a:60 home match-start 1st_Half, a:1100 home pass 7, b:60 home pass 7, c:240 home pass 7, d:0 home match-start 2nd_Half, d:60 home pass 7',
+    ["e2 1: 18'", "e3 1: 21'", "e4 1: 44'", "e6 2: 47'"],
+    [
+      { id: 'a', duration: 1200 },
+      { id: 'b', duration: 1200 },
+      { id: 'c', duration: 540 },
+      { id: 'd', duration: 2900 },
+    ],
+  ],
+  [
+    'a camera that was cut off within the first half and then went on to the end',
+    'a:0 home match-start 1st_Half, a:60 home pass 7, b:60 home pass 7, b:1900 home match-start 2nd_Half, b:1960 home pass 7',
+    ["e2 1: 2'", "e3 1: 32'", "e5 2: 47'"],
+    [
+      { id: 'a', duration: 1800 },
+      { id: 'b', duration: 4800 },
+    ],
+  ],
+  [
+    'nobody marked a half of a handball match: as the video tells, in its middle',
+    '100 home hb-shot 7, 2650 home hb-shot 7, 4900 home hb-shot 7',
+    ["e1 1: 2'", "e2 2: 45'", "e3 2: 82'"],
+    [],
+    'handball',
+  ],
+  [
     'two unmarked files of one length are a half each, whatever their length',
     'a:60 home pass 7, b:60 home pass 7',
     ["e1 1: 2'", "e2 2: 47'"],

@@ -21,7 +21,7 @@ import {
   undone,
 } from './eventHistory';
 import { changedId, type EventChange, withChanges } from './eventList';
-import { type EventPatch, editedFields } from './eventPatch';
+import { type EventPatch, type EventPatches, editedFields } from './eventPatch';
 import type { EventSaver } from './eventSaver';
 import type { MatchState } from './matchState';
 import { type AddEvent, newEvent } from './newEvent';
@@ -83,8 +83,8 @@ export function createEventChanges(options: EventChangesOptions) {
     return newEvent(type, notes, subTags, extras, { currentTime, videoId, selectedPlayerId, selectedTeamId });
   }
 
-  /** Gives how many were stored. */
-  function addEvents(tags: readonly Parameters<AddEvent>[]): number {
+  /** Gives how many were stored. What changes with them is one step with them. */
+  function addEvents(tags: readonly Parameters<AddEvent>[], patches?: EventPatches): number {
     const { activeVideoId, videos, isLiveSource } = sources.state.get();
     const { events } = state.get();
     const step = tags.flatMap((tag) => {
@@ -96,7 +96,7 @@ export function createEventChanges(options: EventChangesOptions) {
     if (step.length < tags.length) {
       showNotice({ kind: 'error', ...inBothLanguages('selectVideoBeforeTagging') });
     }
-    change(step, { isNew: true });
+    change([...step, ...(patches ? changesOf(patches) : [])], { isNew: true });
     const last = step.at(-1)?.after;
     if (!last || !matchId) return step.length;
     if (!isLiveSource && last.videoId) {
@@ -112,7 +112,8 @@ export function createEventChanges(options: EventChangesOptions) {
     return step.length;
   }
 
-  function patched(before: MatchEvent, patch: EventPatch): EventChange[] {
+  function patched(before: MatchEvent, patch: EventPatch | null): EventChange[] {
+    if (!patch) return [{ before, after: null }];
     const after = { ...before, ...patch };
     // Loaded events carry their receiver among the sub-tags too.
     if ('receiverId' in patch || 'subTags' in patch) {
@@ -121,13 +122,12 @@ export function createEventChanges(options: EventChangesOptions) {
     return editedFields(before, after).length > 0 ? [{ before, after }] : [];
   }
 
-  const updateEvents = (patches: ReadonlyMap<string, EventPatch>) =>
-    change(
-      state.get().events.flatMap((event) => {
-        const patch = patches.get(event.id);
-        return patch ? patched(event, patch) : [];
-      }),
-    );
+  const changesOf = (patches: EventPatches) =>
+    state.get().events.flatMap((event) => {
+      const patch = patches.get(event.id);
+      return patch === undefined ? [] : patched(event, patch);
+    });
+  const updateEvents = (patches: EventPatches) => change(changesOf(patches));
 
   function removeEvents(ids: Iterable<string>) {
     const removed = new Set(ids);

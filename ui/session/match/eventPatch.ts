@@ -8,6 +8,9 @@ export type EventField = Exclude<keyof MatchEvent, UnchangedField>;
 
 export type EventPatch = Partial<Pick<MatchEvent, EventField>>;
 
+/** By event id; null takes the event away. */
+export type EventPatches = ReadonlyMap<string, EventPatch | null>;
+
 const UNCHANGED: readonly string[] = ['id', 'matchTime', 'repeatsShot'] satisfies UnchangedField[];
 
 /** Sub-tags are a new list after each choice, also after one that was taken back. */

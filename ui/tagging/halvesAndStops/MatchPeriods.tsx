@@ -2,15 +2,21 @@ import { useState } from 'react';
 import { useStore } from '../../core/store';
 import { usePick } from '../../core/texts/lang';
 import { noticeInLine } from '../../core/texts/notice';
-import { HALF_OPTIONS, ownHalf } from '../../model/stats/halfMarkers';
-import { matchFilm, matchTimeAt, secondOfMinute } from '../../model/stats/matchFilm';
+import { HALF_OPTIONS } from '../../model/stats/halfMarkers';
+import {
+  isHalfStarted,
+  matchFilmWith,
+  matchTimeAt,
+  minutesOfHalf,
+  secondOfMinute,
+} from '../../model/stats/matchFilm';
 import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { halfMissing, periodMissing } from '../press/pressNotices';
 import type { NewEvent } from '../press/pressStep';
 import type { Tagging } from '../useTagging';
 import { MatchBar } from './MatchBar';
-import { halfTag, type PeriodPlace, stoppageEvent, substitutionEvent } from './periodEvents';
+import { type PeriodPlace, stoppageEvent, substitutionEvent } from './periodEvents';
 import { StoppageDialog } from './StoppageDialog';
 import { SubstitutionDialog } from './SubstitutionDialog';
 
@@ -41,22 +47,12 @@ export function MatchPeriods({ tagging, startOnly }: { tagging: Tagging; startOn
   const [open, setOpen] = useState<OpenForm | null>(null);
   if (!board) return null;
 
-  /** A video in which nothing is tagged yet gets its place in the film by its first event. */
-  const filmWith = (videoId: string) => {
-    const { videos } = sources.state.get();
-    const film = matchFilm(getEvents(), videos, sport);
-    if (film.videos.has(videoId)) return film;
-    return matchFilm(
-      [...getEvents(), { type: 'stoppage', timestamp: 0, playerId: '', videoId }],
-      videos,
-      sport,
-    );
-  };
+  const filmWith = (videoId: string) =>
+    matchFilmWith(videoId, getEvents(), sources.state.get().videos, sport);
   const ask = (dialog: OpenForm['dialog']) => {
     const videoId = press.desk.claimVideo();
     if (!videoId) return;
-    const own = ownHalf({ subTags: halfTag(half) });
-    const { minute } = matchTimeAt(filmWith(videoId), { videoId, second: getCurrentTime(), own });
+    const { minute } = matchTimeAt(filmWith(videoId), { videoId, second: getCurrentTime() });
     setOpen({ dialog, videoId, minute });
   };
   /** A minute that the user has changed places the event there, in the half that was played then. */
@@ -67,7 +63,14 @@ export function MatchPeriods({ tagging, startOnly }: { tagging: Tagging; startOn
     const length = Math.max(film.videos.get(videoId)!.end, getCurrentTime());
     const second = secondOfMinute(film, videoId, minute, length);
     if (second === undefined) {
-      const error = pick(`This video has no minute ${minute}`, `لا توجد الدقيقة ${minute} في هذا الفيديو`);
+      const isOfSecond = minute > minutesOfHalf(1, sport);
+      const error =
+        isOfSecond && !isHalfStarted(film, 2)
+          ? pick(
+              'The 2nd Half has not started yet: go to its kick-off and choose it at “Start”',
+              'لم يبدأ الشوط الثاني بعد: انتقل إلى بدايته واختره من «Start»',
+            )
+          : pick(`This video has no minute ${minute}`, `لا توجد الدقيقة ${minute} في هذا الفيديو`);
       setOpen({ ...open, error });
       return false;
     }

@@ -5,6 +5,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { backendClient } from '../../core/data/backendClient';
 import { sharedHistory } from '../../core/page/sharedHistory';
 import { LanguageProvider } from '../../core/texts/lang';
+import type { Notice } from '../../core/texts/notice';
 import { liveSessionOf } from '../../handball/tagger/liveSession';
 import { useLiveDesk } from '../../handball/tagger/useLiveDesk';
 import { isHalfStartMarker } from '../../model/stats/halfMarkers';
@@ -16,6 +17,13 @@ import { useTagging } from '../useTagging';
 import { MatchPeriods } from './MatchPeriods';
 
 vi.mock('../../boards/platformPanels', () => ({ fetchGlobalTagPanelDefaults: async () => null }));
+let notice: Notice | undefined;
+vi.mock('../tagNotice', async (original) => ({
+  ...(await original<object>()),
+  showTagNotice: (shown: Notice) => {
+    notice = shown;
+  },
+}));
 
 setUpTestMatch();
 
@@ -54,7 +62,7 @@ const run = (change: () => unknown) => act(async () => void change());
  * A match with a goal ten minutes into each half. Places are minutes of the film: 2 and 60 are the kick-offs. With a video
  * for each half, the second one begins at 58.
  */
-async function taggedMatch(sport: Sport, videos: number) {
+async function taggedMatch(sport: Sport, videos: number, halves = 2) {
   Object.assign(data.table('matches').get(MATCH)!, { sport });
   const slots = data.table('match_videos');
   Object.assign(slots.get(VIDEO)!, { duration: (videos === 1 ? 110 : 52) * 60 });
@@ -69,6 +77,7 @@ async function taggedMatch(sport: Sport, videos: number) {
     </LanguageProvider>,
   );
   await wait(10);
+  let lastId = '';
   const user = {
     async goTo(minute: number) {
       const isInSecond = videos === 2 && minute >= 58;
@@ -95,16 +104,20 @@ async function taggedMatch(sport: Sport, videos: number) {
       }
       const added = now.match.events.find((event) => !before.has(event));
       if (!added) return screen.getByRole('alert').textContent;
+      lastId = added.id;
+      return user.timeOfLast();
+    },
+    timeOfLast() {
       const timed = withMatchTime(now.match.events, now.video.videos, sport);
-      const { half, minute, added: extra } = timed.find(({ id }) => id === added.id)!.matchTime!;
-      return `${half}: ${minute}${extra ? `+${extra}` : ''}'`;
+      const { half, minute, added } = timed.find(({ id }) => id === lastId)!.matchTime!;
+      return `${half}: ${minute}${added ? `+${added}` : ''}'`;
     },
   };
   await run(() => now.tagging.setActiveBoardId(BOARDS[sport]));
   for (const [kickOff, half] of [
     [2, '1st Half'],
     [60, '2nd Half'],
-  ] as const) {
+  ].slice(0, halves) as [number, string][]) {
     await user.goTo(kickOff);
     await user.choose(half);
     await user.goTo(kickOff + 10);
@@ -119,8 +132,6 @@ interface Choice {
   at: number;
   /** Where halves start afterwards. */
   starts: number[];
-  /** The football board marks a half anew that it is not in. */
-  inFootball?: number[];
 }
 
 const CHOICES: Choice[] = [
@@ -128,8 +139,8 @@ const CHOICES: Choice[] = [
   { half: '1st Half', place: 'before its first tag', at: 3, starts: [3, 60] },
   { half: '1st Half', place: 'in it', at: 22, starts: [2, 60] },
   { half: '1st Half', place: 'after it', at: 51, starts: [2, 60] },
-  { half: '1st Half', place: 'in the second', at: 80, starts: [2, 60], inFootball: [2, 60, 80] },
-  { half: '1st Half', place: 'after the second', at: 109, starts: [2, 60], inFootball: [2, 60, 109] },
+  { half: '1st Half', place: 'in the second', at: 80, starts: [2, 60] },
+  { half: '1st Half', place: 'after the second', at: 109, starts: [2, 60] },
   { half: '2nd Half', place: 'before it', at: 59, starts: [2, 59] },
   { half: '2nd Half', place: 'in it', at: 80, starts: [2, 60] },
   { half: '2nd Half', place: 'after it', at: 109, starts: [2, 60] },
@@ -142,13 +153,13 @@ test.each(
       { half: '2nd Half', place: 'before a tag of the first', at: 5, starts: [2, 60], videos: 1 },
     ].map((choice: Choice & { videos: number }) => ({ ...choice, sport })),
   ),
-)('$sport, videos: $videos, $half chosen $place', async ({ sport, videos, half, at, starts, inFootball }) => {
+)('$sport, videos: $videos, $half chosen $place', async ({ sport, videos, half, at, starts }) => {
   const user = await taggedMatch(sport, videos);
   const tagged = user.tagged();
   await user.goTo(at);
   await user.choose(half);
   expect(user.tagged()).toEqual(tagged);
-  expect(user.starts()).toEqual((sport === 'football' && inFootball) || starts);
+  expect(user.starts()).toEqual(starts);
 
   await user.goTo(starts[0]! + 20);
   expect([now.tagging.currentHalf, await user.add()]).toEqual(['1st Half', "1: 21'"]);
@@ -203,18 +214,67 @@ test("the live board's own Start moves no kick-off past a tag", async () => {
   expect(user.starts()).toEqual([2, 60]);
 });
 
-test('undo takes back the end of a half in its turn, and nothing with it', async () => {
-  const user = await taggedMatch('handball', 1);
+test('the end of a half is taken back by undo, or by choosing the half again', async () => {
+  const user = await taggedMatch('handball', 1, 1);
   const undo = async () => {
     await run(() => sharedHistory()!.undo());
     return [user.tagged().length, now.desk.readClock().half];
   };
   await user.goTo(22);
   await run(() => now.desk.endHalf());
+  expect([now.tagging.currentHalf, now.desk.readClock().half]).toEqual(['2nd Half', 2]);
   await user.goal();
-  expect([await undo(), await undo(), await undo()]).toEqual([
-    [2, 2],
-    [2, 1],
+  expect([await undo(), await undo()]).toEqual([
+    [1, 2],
     [1, 1],
   ]);
+  await run(() => now.desk.endHalf());
+  await user.choose('1st Half');
+  expect(now.desk.readClock()).toMatchObject({ half: 1, seconds: 1200 });
+
+  await run(() => now.desk.endHalf());
+  await user.goTo(32);
+  await run(() => now.desk.startClock());
+  await user.goTo(42);
+  expect(now.desk.readClock()).toMatchObject({ half: 2, seconds: 600 });
+  expect(user.starts()).toEqual([2, 32]);
+});
+
+test.each(['football', 'handball'] as const)(
+  '%s: what was tagged in the wrong half goes along when asked, with the half that it notes, as one step',
+  async (sport) => {
+    const user = await taggedMatch(sport, 1, 0);
+    await user.goTo(2);
+    await user.choose('2nd Half');
+    await user.goTo(12);
+    const mistaken = sport === 'football' ? "2: 56'" : "2: 41'";
+    expect(await user.add()).toBe(mistaken);
+    await user.choose('1st Half');
+    expect([now.tagging.currentHalf, user.timeOfLast()]).toEqual(['2nd Half', mistaken]);
+    await run(() => notice?.action?.run());
+    expect([now.tagging.currentHalf, user.timeOfLast()]).toEqual(['1st Half', "1: 11'"]);
+    await run(() => sharedHistory()!.undo());
+    expect([now.tagging.currentHalf, user.timeOfLast()]).toEqual(['2nd Half', mistaken]);
+  },
+);
+
+test('a half that was started too late starts earlier when it is chosen there, and the minutes follow', async () => {
+  const user = await taggedMatch('football', 1, 0);
+  for (const minute of [4, 8]) {
+    await user.goTo(minute);
+    await user.goal();
+  }
+  await user.goTo(10);
+  await user.choose('1st Half');
+  await user.goTo(22);
+  expect(await user.add()).toBe("1: 13'");
+  await user.goTo(2);
+  await user.choose('1st Half');
+  expect([user.starts(), user.timeOfLast()]).toEqual([[2], "1: 21'"]);
+});
+
+test('who has not started the second half is told so when he types a minute of it', async () => {
+  const user = await taggedMatch('football', 1, 1);
+  await user.goTo(22);
+  expect(await user.add('66')).toMatch('The 2nd Half has not started yet');
 });

@@ -54,16 +54,20 @@ const boardFields = ({ id, name, ...board }: TagPanel) => ({
   panelKind: panelKindOf({ id, name, ...board }),
 });
 
-export const halfTag = (half: string | undefined): SubTag[] =>
-  half ? [{ category: 'Half', value: half }] : [];
+const halfTag = (half: string | undefined): SubTag[] => (half ? [{ category: 'Half', value: half }] : []);
+
+/** How a marker says which half it begins. */
+export const halfFields = (half: string) => ({
+  notes: `Half started: ${half}`,
+  eventLabel: `Start · ${half}`,
+  subTags: halfTag(half),
+});
 
 /** Statistics split a match at these markers. */
-export const halfStartMarkerEvent = (board: TagPanel, half: string): NewEvent => ({
-  type: 'match-start',
-  notes: `Half started: ${half}`,
-  subTags: halfTag(half),
-  extras: { ...boardFields(board), eventLabel: `Start · ${half}`, playerId: '' },
-});
+export function halfStartMarkerEvent(board: TagPanel, half: string): NewEvent {
+  const { notes, subTags, eventLabel } = halfFields(half);
+  return { type: 'match-start', notes, subTags, extras: { ...boardFields(board), eventLabel, playerId: '' } };
+}
 
 export function substitutionEvent(
   { teamId, playerOffId, playerOnId, minute, reason, impact }: SubstitutionSubmit,

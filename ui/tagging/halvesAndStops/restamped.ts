@@ -1,0 +1,65 @@
+import type { MatchEvent } from '../../core/data/records';
+import { decodeHbLiveEvent, hbSubTagValue } from '../../model/handballLive/liveEvents';
+import { HB_HALF_LENGTH_SEC, hbMatchClock } from '../../model/handballLive/matchClock';
+import { HALF_OPTIONS, isHalfStartMarker, ownHalf } from '../../model/stats/halfMarkers';
+import { halfAt, type MatchFilm, type MatchHalf } from '../../model/stats/matchFilm';
+import type { EventPatches } from '../../session/match/eventPatch';
+
+/** The half and the clock that the live board noted with an event. */
+export function liveStamp(event: MatchEvent): { half: MatchHalf; seconds: number } | null {
+  const meta = hbSubTagValue(event, 'HbClock') ? decodeHbLiveEvent(event) : null;
+  return meta && { half: meta.half, seconds: meta.clockSec - hbMatchClock(meta.half, 0) };
+}
+
+const NOTE_THEIR_HALF = ['substitution', 'stoppage'];
+
+const withValues = ({ subTags = [] }: MatchEvent, values: Readonly<Record<string, string>>) => ({
+  subTags: subTags.map((tag) => ({ ...tag, value: values[tag.category] ?? tag.value })),
+});
+
+/**
+ * Some events note their half, those of the live board their clock as well. This corrects what lies in the half by now and
+ * was noted before its start was put right.
+ */
+export function restamped(
+  events: readonly MatchEvent[],
+  before: MatchFilm,
+  after: MatchFilm,
+  half: MatchHalf,
+): EventPatches {
+  const patches = new Map<string, { subTags: NonNullable<MatchEvent['subTags']> }>();
+  /** In each video, the last one whose clock was right. */
+  const known = new Map<string, { at: number; seconds: number }>();
+  for (const event of events) {
+    const id = event.videoId || after.firstVideoId;
+    const [was, is] = [before.videos.get(id), after.videos.get(id)];
+    const { timestamp: at } = event;
+    if (!was || !is || isHalfStartMarker(event) || halfAt(is, at).half !== half) continue;
+    const stamp = liveStamp(event);
+    if (!stamp) {
+      const isOther = NOTE_THEIR_HALF.includes(event.type) && (ownHalf(event) ?? half) !== half;
+      if (isOther) patches.set(event.id, withValues(event, { Half: HALF_OPTIONS[half - 1]! }));
+      continue;
+    }
+    const { kickOff } = halfAt(is, at);
+    const old = was.halves.find((one) => one.half === stamp.half);
+    if (half > 2 || (stamp.half === half && (!old || old.kickOff === kickOff))) {
+      known.set(id, { at, seconds: stamp.seconds });
+      continue;
+    }
+    const secondsAt = (second: number) => {
+      const last = known.get(id);
+      return last ? last.seconds + second - last.at : second - kickOff;
+    };
+    // Its clock was running: the pauses since the start that it knew stay in it.
+    const hasRun = old && stamp.seconds > 0 && stamp.seconds < HB_HALF_LENGTH_SEC;
+    const isSameStart = hasRun && (stamp.half === half || old.kickOff >= kickOff);
+    const seconds = isSameStart
+      ? stamp.seconds + (old.kickOff > kickOff ? secondsAt(old.kickOff) : old.kickOff - kickOff)
+      : secondsAt(at);
+    const clock = hbMatchClock(half, Math.min(HB_HALF_LENGTH_SEC, Math.round(seconds)));
+    if (clock !== hbMatchClock(stamp.half, stamp.seconds))
+      patches.set(event.id, withValues(event, { HbHalf: String(half), HbClock: String(clock) }));
+  }
+  return patches;
+}
