@@ -35,10 +35,6 @@ export function preferredBoards(userId: string, sport: Sport, cloud: CloudTagPan
   return pickPreferredTagPanels({ cloud, local, localUpdatedAt });
 }
 
-/** What this device can tell of the user's boards without asking the account. */
-export const boardsOnDevice = (userId: string | null, sport: Sport): TagPanel[] =>
-  !userId || isOwnCopy(sport, userId) ? loadPanelsFromLocalStorage(sport) : migrateTagPanels([], sport);
-
 /**
  * The boards that the tagging screen would open with: those of the account or of this device, with the edits over them
  * that the account lacks, else the factory's. Rejects when there may be some that can't be read.

@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { boardContent } from '../../bridge/joinBoards';
-import { boardsOfUser, boardsOnDevice } from '../boards/ownBoards';
+import { boardsOfUser, isOwnCopy } from '../boards/ownBoards';
+import { loadPanelsFromLocalStorage } from '../boards/panelStorage';
 import type { Sport } from '../core/data/records';
 import { useSignedInUserId } from '../core/data/useSignedInUserId';
 import { onAnnounced } from '../core/page/windowEvents';
@@ -23,17 +24,19 @@ export function useDashboardPanels(sport: Sport, viewerPanels: readonly TagPanel
 }
 
 /** New records would count the whole match anew. */
-const keptIfSame = (before: TagPanel[], panels: TagPanel[] | null) =>
-  !panels || boardContent(before) === boardContent(panels) ? before : panels;
+function keptIfSame(before: TagPanel[], panels: TagPanel[] | null): TagPanel[] {
+  const isSame =
+    JSON.stringify(before) === JSON.stringify(panels) || boardContent(before) === boardContent(panels);
+  return !panels || isSame ? before : panels;
+}
+
+const onDevice = (sport: Sport) => preparePanels(loadPanelsFromLocalStorage(sport), sport);
 
 /** Those of this device are there at the first drawing, those of the account follow. */
 function useStoredPanels(sport: Sport, isRead: boolean): TagPanel[] {
   const userId = useSignedInUserId();
-  const onDevice = (before: TagPanel[]) =>
-    isRead ? keptIfSame(before, preparePanels(boardsOnDevice(userId, sport), sport)) : before;
-  const [read, setRead] = useState(() => ({ sport, userId, panels: onDevice([]) }));
-  if (read.sport !== sport || read.userId !== userId)
-    setRead({ sport, userId, panels: onDevice(read.panels) });
+  const [read, setRead] = useState(() => ({ sport, panels: (isRead && onDevice(sport)) || [] }));
+  if (isRead && read.sport !== sport) setRead({ sport, panels: onDevice(sport) ?? read.panels });
 
   useEffect(() => {
     if (!isRead) return;
@@ -49,7 +52,9 @@ function useStoredPanels(sport: Sport, isRead: boolean): TagPanel[] {
     const readAgain = () =>
       userId
         ? void boardsOfUser(userId, sport).then(take, (error) => console.warn('tag boards not read', error))
-        : take(boardsOnDevice(userId, sport));
+        : take(loadPanelsFromLocalStorage(sport));
+    // Somebody else may have left his here. Without any there are the factory's.
+    if (userId && !isOwnCopy(sport, userId)) take([]);
     if (userId) readAgain();
     const stops = [
       onAnnounced('zv-data-pulled', readAgain),

@@ -3,6 +3,7 @@ import { isolated } from '../../core/texts/direction';
 import { usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { migrateTagPanels } from '../../model/migration';
+import type { TagPanel } from '../../model/tagPanel';
 import { useMatchPart } from '../../session/MatchContext';
 import { defaultOfBoard, restoreBoard } from '../boardEdits/editBoards';
 import type { EditMode } from '../boardEdits/useBoardEditing';
@@ -18,6 +19,31 @@ export function useBoardTools(tagging: Tagging, { ask }: Pick<EditMode, 'ask'>) 
   const { board, boardEdits, countedBoards, clearCounters, setActiveBoardId } = tagging;
   const { getBoards, updateBoards } = boardEdits;
 
+  /** A merged board leaves all others as they are. */
+  function lossOfOne(existing: TagPanel[], panels: TagPanel[]) {
+    const replaced = existing.find((known) => !panels.includes(known));
+    return (
+      replaced && {
+        title: pick(
+          `Replace your board "${replaced.name}" by that of the file?`,
+          `استبدال لوحتك «${isolated(replaced.name)}» بلوحة الملف؟`,
+        ),
+      }
+    );
+  }
+
+  function lossOfAll(existing: TagPanel[], panels: TagPanel[]) {
+    const kept = new Set(panels.map(({ id }) => id));
+    const lost = existing.filter(({ id }) => !kept.has(id)).map(({ name }) => name);
+    return {
+      title: pick('Replace all boards by those of the file?', 'استبدال كل اللوحات بلوحات الملف؟'),
+      text:
+        lost.length > 0
+          ? `${pick('These boards will go:', 'ستُحذف هذه اللوحات:')} ${lost.map(isolated).join(pick(', ', '، '))}`
+          : undefined,
+    };
+  }
+
   async function importFile(file: File) {
     const raw = await readBoardFile(file);
     if (raw === undefined) return;
@@ -26,24 +52,9 @@ export function useBoardTools(tagging: Tagging, { ask }: Pick<EditMode, 'ask'>) 
     if (!result.ok) return showNotice({ kind: 'error', en: result.messageEn, ar: result.messageAr });
     const { panels, mode, importedCount } = result;
     const isMerged = mode === 'merge';
-    const kept = new Set(panels.map(({ id }) => id));
-    const lost = existing
-      .filter((known) => (isMerged ? !panels.includes(known) : !kept.has(known.id)))
-      .map(({ name }) => name);
-    if (!isMerged || lost.length > 0) {
-      const isSure = await ask({
-        title: isMerged
-          ? pick('Replace your board by that of the file?', 'استبدال لوحتك بلوحة الملف؟')
-          : pick('Replace all boards by those of the file?', 'استبدال كل اللوحات بلوحات الملف؟'),
-        text:
-          lost.length > 0
-            ? `${pick('These boards will go:', 'ستُحذف هذه اللوحات:')} ${lost.map(isolated).join(pick(', ', '، '))}`
-            : undefined,
-        confirmLabel: pick('Replace', 'استبدال'),
-        danger: true,
-      });
-      if (!isSure) return;
-    }
+    const question = isMerged ? lossOfOne(existing, panels) : lossOfAll(existing, panels);
+    if (question && !(await ask({ ...question, confirmLabel: pick('Replace', 'استبدال'), danger: true })))
+      return;
     if (!updateBoards(panels)) {
       showNotice({
         kind: 'error',
