@@ -319,6 +319,21 @@ test('the first project files, and files of one match, become projects too', asy
   expect(rows('match_events').map(({ video_id }) => video_id)).toEqual([null, video]);
 });
 
+test('events of two films that the file lacks stay apart', async () => {
+  data = createFakeMatchData();
+  const events = ['v1', 'v2', 'v1'].map((videoId, at) => ({
+    id: `e${at}`,
+    type: 'shot',
+    timestamp: at,
+    videoId,
+  }));
+  await imported({ format: 'brellik-project', match: {}, events, videos: [] });
+  const [first, second, third] = rows('match_events').map(({ video_id }) => video_id);
+  expect([first === third, first === second]).toEqual([true, false]);
+  // In another account the old ids may be those of its videos.
+  expect([first, second]).toEqual([expect.stringMatching(/^.{36}$/), expect.stringMatching(/^.{36}$/)]);
+});
+
 test('own tag boards stay unless the user gives them up', async () => {
   const file = await exported();
   const names = () => loadPanelsFromLocalStorage('football').map(({ name }) => name);
