@@ -55,10 +55,10 @@ test.each([
   { of: { eventLabel: ' counter  press' }, counts: ['Counter Press'] },
   { of: { eventLabel: 'High Press 03' }, counts: ['High Press'] },
   { of: { eventLabel: 'ضغط خاص' }, counts: ['ضغط خاص'] },
-  // Renamed since, or never named: the type decides.
-  { of: { eventLabel: 'Old name' }, counts: ['High Press', 'Counter Press'] },
-  { of: { eventLabel: '7' }, counts: ['High Press', 'Counter Press'] },
+  // Renamed since, or never named: the type decides, if it can.
   { of: { eventLabel: 'Old name', type: 'pass' }, counts: ['ضغط خاص'] },
+  { of: { eventLabel: 'High Press (Copy)' }, counts: [] },
+  { of: { eventLabel: '7' }, counts: ['High Press', 'Counter Press'] },
   { of: { ...teamsStat('counter press'), type: 'shot' }, counts: ['Counter Press'] },
   { of: { type: 'shot' }, counts: [] },
 ])('beside copies of buttons $of counts for $counts', ({ of, counts }) => {

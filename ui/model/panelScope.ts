@@ -77,7 +77,8 @@ function nameKey(name: string | undefined): string {
 
 /**
  * The events that each button made. Copies of a button make events of one type: an event with the name of a button is that
- * one's alone. The type decides for those whose name no button has: they were renamed since, or never had a name.
+ * one's alone. For the others the type decides: their button was renamed, or they never had a name. Which of several copies
+ * had an old name nobody knows, so that none of them counts it.
  */
 export function eventsOfButtons<Event extends MatchedFields>(
   events: readonly Event[],
@@ -95,12 +96,13 @@ export function eventsOfButtons<Event extends MatchedFields>(
   });
   for (const event of events) {
     const { type, eventLabel } = event;
-    const lists =
+    const named =
       byName.get(nameKey(teamsStatValue(event))) ??
       byName.get(nameKey(eventLabel)) ??
-      byName.get(nameKey(stripSequenceSuffix(eventLabel))) ??
-      byType.get(type);
-    for (const list of lists ?? []) list.push(event);
+      byName.get(nameKey(stripSequenceSuffix(eventLabel)));
+    const ofType = byType.get(type) ?? [];
+    const isClear = ofType.length === 1 || !nameKey(eventLabel);
+    for (const list of named ?? (isClear ? ofType : [])) list.push(event);
   }
   return made;
 }

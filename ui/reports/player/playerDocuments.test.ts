@@ -130,16 +130,16 @@ test('a full report shows the rating that it is given, and none for who was not 
   const shown = async (sport: 'football' | 'handball', played: MatchEvent[], minutes: number | null) => {
     const rating = ratePlayer(played, playmaker!, { sport, isScouting: false, minutes });
     const page = await playerReport({ events: played, rating, match: { ...match, sport } });
-    const [overall, played90] = textsOf(page, '.kpi .n');
+    const [overall, played90, , , tier, ...pillars] = textsOf(page, '.kpi .n').slice(0, 8);
     expect([overall, textsOf(page, '.verdict')[0]]).toEqual([
       scoreText(rating.overall),
       rating.fair.verdict.role,
     ]);
-    return [overall, played90];
+    return [overall, played90, tier, ...pillars];
   };
   expect((await shown('football', own, 20))[1]).toBe('20');
   await shown('handball', own, 20);
-  expect(await shown('football', [], null)).toEqual(['—', '—']);
+  expect(await shown('football', [], null)).toEqual(Array(6).fill('—'));
 });
 
 test('each variant of the full report has its own pages', async () => {

@@ -2,12 +2,13 @@ import { BRAND } from '../../core/controls/brand';
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
 import { counted } from '../../core/texts/counted';
 import { escapeHtml } from '../../core/texts/escapeHtml';
-import { tenthText } from '../../model/format';
+import { scoreText, tenthText } from '../../model/format';
 import { renderHeatmap } from '../../model/images/heatmap';
 import { renderPlayerPassNetwork } from '../../model/images/playerPassNetwork';
 import { renderRadar } from '../../model/images/radar';
 import { renderZoneGrid } from '../../model/images/zoneGrid';
 import { roleIn } from '../../model/positionGroups';
+import type { RatingPillar } from '../../model/ratings/pillar';
 import { estimateMark, type PlayerRating } from '../../model/ratings/playerRating';
 import { fairRatingRadarAxes } from '../../model/ratings/radarAxes';
 import { ratingColor, tierLabel } from '../../model/ratings/scoreBands';
@@ -113,10 +114,15 @@ function proSummaryCard(report: Prepared): Card {
     match.date && ltr(match.date),
     match.competition && bdi(match.competition),
   ];
+  const isRated = overall !== null;
+  const pillar = ({ score }: RatingPillar, label: string) => ({
+    value: scoreText(isRated ? score : null),
+    label,
+  });
   const pillars = [
-    { value: tenthText(technical.score), label: pick('Technical', 'فني') },
-    { value: tenthText(tactical.score), label: pick('Tactical', 'تكتيكي') },
-    { value: tenthText(mental.score), label: pick('Mental', 'ذهني') },
+    pillar(technical, pick('Technical', 'فني')),
+    pillar(tactical, pick('Tactical', 'تكتيكي')),
+    pillar(mental, pick('Mental', 'ذهني')),
   ];
   return {
     chip: pick('Pro summary', 'ملخص احترافي'),
@@ -124,16 +130,13 @@ function proSummaryCard(report: Prepared): Card {
       <p class="meta">${facts.filter(Boolean).join(' · ')}</p>
       ${kpis([
         {
-          value:
-            overall === null
-              ? '—'
-              : `<span class="band" style="--band:${color}">${tenthText(overall)}</span>`,
+          value: isRated ? `<span class="band" style="--band:${color}">${tenthText(overall)}</span>` : '—',
           label: pick('Rating', 'التقييم'),
         },
         { value: minutes ?? '—', label: pick('Minutes', 'دقائق') + estimateMark(rating, lang) },
         { value: events.length, label: pick('Events', 'أحداث') },
         { value: located.length, label: pick('Located', 'بموقع') },
-        { value: bdi(tierLabel(tier, isAr)), label: pick('Tier', 'المستوى') },
+        { value: isRated ? bdi(tierLabel(tier, isAr)) : '—', label: pick('Tier', 'المستوى') },
       ])}
       <div class="g2 summary">
         <div><p class="sub">${pick('Rating breakdown', 'تفصيل التقييم')}</p>${kpis(pillars)}<p class="verdict">${bdi(roleIn(lang, verdict.role, match.sport))}</p>${halfPeriodStatsHtml(events, { isAr, allEvents })}</div>
