@@ -39,6 +39,7 @@ function WholeWindow({ onClose, children }: { onClose: () => void; children: Rea
     <Dialog.Root open onOpenChange={(stillOpen) => !stillOpen && onClose()}>
       <Dialog.Portal>
         <Dialog.Content
+          data-modal
           dir={dir}
           aria-describedby={undefined}
           onOpenAutoFocus={focusDialog}
