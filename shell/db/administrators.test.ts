@@ -134,17 +134,25 @@ describe('a project that is moved to another account while its owner works in it
     expect(await inCloud()).toEqual(['p', 'm n', 'a b c elsewhere in n last']);
   });
 
-  test('what he has not sent stays his when the new owner signs in on his computer', async () => {
+  async function withUnsentEdit() {
     const [one] = await twoComputers();
     const owner = one.rows('projects', 'user_id')[0]?.user_id;
     one.edit('match_events', 'a', 'notes', 'unsent');
     await move(heir.userId);
-
     const { url, anonKey } = cloud.backend();
-    const config = { url, anonKey, accessToken: heir.accessToken };
     const { 'sync:now': syncNow } = syncHandlers(one.store);
-    for (let pass = 0; pass < 2; pass += 1)
-      expect(await syncNow(config, heir.userId)).toMatchObject({ errors: [], pushed: 0 });
+    const syncAsHeir = async () =>
+      expect(await syncNow({ url, anonKey, accessToken: heir.accessToken }, heir.userId)).toMatchObject({
+        errors: [],
+        pushed: 0,
+      });
+    await syncAsHeir();
+    return { one, owner, syncAsHeir };
+  }
+
+  test('what he has not sent stays his when the new owner signs in on his computer', async () => {
+    const { one, owner, syncAsHeir } = await withUnsentEdit();
+    await syncAsHeir();
     expect(one.rows('match_events', 'id, user_id, notes, _dirty')).toEqual([
       { id: 'a', user_id: owner, notes: 'unsent', _dirty: 1 },
       { id: 'b', user_id: heir.userId, notes: null, _dirty: 0 },
@@ -157,6 +165,13 @@ describe('a project that is moved to another account while its owner works in it
       { id: 'a', notes: 'unsent' },
       { id: 'b', notes: null },
     ]);
+  });
+
+  test('nor does it bring back the match that the new owner deletes', async () => {
+    const { syncAsHeir } = await withUnsentEdit();
+    await heir.client.from('matches').delete().eq('id', 'm').throwOnError();
+    await syncAsHeir();
+    expect(await seenBy(heir, 'matches', 'id')).toEqual([]);
   });
 
   const passDays = (days: number) =>
