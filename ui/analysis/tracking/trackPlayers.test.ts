@@ -2,23 +2,34 @@ import { describe, expect, test } from 'vitest';
 import type { Point } from '../../drawing/drawingElement';
 import { followTrackPositionAt } from '../../drawing/follow/trackPosition';
 import { distance } from '../../drawing/geometry/plane';
-import { BLUE, type DrawnPlayer, drawnFrame, drawnHeight, RED, WHITE } from '../../drawing/players/testPitch';
+import {
+  BLUE,
+  type DrawnPlayer,
+  drawnFrame,
+  drawnHeight,
+  type Ground,
+  RED,
+  WHITE,
+} from '../../drawing/players/testPitch';
 import { trackingTimes } from './trackingWindow';
 import { type TrackerFrame, type TrackingRun, trackPlayers } from './trackPlayers';
 
 /** Everybody who is on the pitch at a second, and how far the camera has turned until then. */
 type Scene = (t: number) => { players: DrawnPlayer[]; cameraX?: number };
 
-const CANVAS = { canvasWidth: 1920, canvasHeight: 1080 };
-
-function frameOf(scene: Scene, t: number, width?: number): TrackerFrame {
-  const { players, cameraX } = scene(t);
-  return { t, ...drawnFrame(players, { cameraX, width }) };
+interface Film {
+  width?: number;
+  ground?: Ground;
 }
 
-async function follow(scene: Scene, seconds: number, run: Partial<TrackingRun> = {}, width?: number) {
-  async function* frames() {
-    for (const t of trackingTimes(0, seconds)) yield frameOf(scene, t, width);
+const CANVAS = { canvasWidth: 1920, canvasHeight: 1080 };
+
+async function follow(scene: Scene, seconds: number, run: Partial<TrackingRun> = {}, film: Film = {}) {
+  async function* frames(): AsyncGenerator<TrackerFrame> {
+    for (const t of trackingTimes(0, seconds)) {
+      const { players, cameraX } = scene(t);
+      yield { t, ...drawnFrame(players, { ...film, cameraX }) };
+    }
   }
   const targets = scene(0).players.map(({ x, y }, index) => ({ key: `node-${index}`, x, y }));
   return trackPlayers(frames(), { ...CANVAS, startT: 0, endT: seconds, targets, ...run });
@@ -61,9 +72,25 @@ describe('players are followed', () => {
         { x: 560 + 80 * t, y: 420, shirt: WHITE },
       ],
     });
-    const { tracks, lost } = await follow(scene, 2, {}, 1920);
+    const { tracks, lost } = await follow(scene, 2, {}, { width: 1920 });
     expect(lost).toEqual([]);
     for (const index of [0, 1]) {
+      expect(errorsOf(tracks[`node-${index}`]!, (t) => scene(t).players[index]!).most).toBeLessThan(0.15);
+    }
+  });
+
+  test.each(['court', 'wood'] as const)('in a hall, into the goal area and out of it: %s', async (ground) => {
+    const scene: Scene = (t) => ({
+      cameraX: 900,
+      players: [
+        { x: 560 + 300 * t, y: 600, shirt: RED },
+        { x: 900 - 300 * t, y: 820, shirt: BLUE },
+        { x: 1400 - 200 * t, y: 420, shirt: WHITE },
+      ],
+    });
+    const { tracks, lost, missing } = await follow(scene, 1.5, {}, { ground });
+    expect([lost, missing]).toEqual([[], []]);
+    for (const index of [0, 1, 2]) {
       expect(errorsOf(tracks[`node-${index}`]!, (t) => scene(t).players[index]!).most).toBeLessThan(0.15);
     }
   });
@@ -127,6 +154,21 @@ describe('who cannot be followed', () => {
     const some = await follow(scene, 0.5, { targets: [{ key: 'a', x: 605, y: 600 }, grass] });
     expect([some.missing, Object.keys(some.tracks)]).toEqual([['b'], ['a']]);
     expect(await follow(scene, 0.5, { targets: [grass] })).toMatchObject({ error: 'no-player', tracks: {} });
+  });
+
+  test('is nobody on a floor of his own colour, or where no colour is the floor', async () => {
+    const scene: Scene = () => ({ players: [{ x: 600, y: 600, shirt: RED }] });
+    const [frame] = [drawnFrame(scene(0).players)];
+    const paints = [() => RED, (i: number) => [(i * 37) % 256, 20, (i * 101) % 256]];
+    for (const paint of paints) {
+      const rgba = frame.rgba.slice();
+      for (let i = 0; i < rgba.length; i += 4) rgba.set(paint(i >> 2), i);
+      async function* frames() {
+        for (const t of trackingTimes(0, 0.5)) yield { ...frame, rgba, t };
+      }
+      const run = { startT: 0, endT: 0.5, targets: [{ key: 'a', x: 600, y: 600 }] };
+      expect(await trackPlayers(frames(), run)).toMatchObject({ error: 'no-player', tracks: {} });
+    }
   });
 
   test('a cancelled run gives nothing', async () => {

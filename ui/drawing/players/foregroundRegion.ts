@@ -1,5 +1,6 @@
 import { canvasToVideoPoint, type VideoPicture } from '../canvasToVideo';
 import { clamp } from '../geometry/plane';
+import { floorForegroundMask, withBareLegs } from './floorMask';
 import { grassForegroundMask } from './grassMask';
 import { withoutPitchLines, withoutThinLines } from './pitchLines';
 import { rgbaOfYuv, type YuvPixels } from './yuvPixels';
@@ -38,7 +39,7 @@ export interface FramePart {
 
 /** A part of a frame, in pixels of the video. */
 export interface ForegroundRegion {
-  /** 1 where there is no grass. */
+  /** 1 where the ground is not seen. */
   fg: Uint8Array;
   rgba: Uint8ClampedArray;
   w: number;
@@ -73,8 +74,12 @@ export function sampleForegroundRegion(
   const x1 = box.x1 + (left - from.x) / from.scaleX;
   const y1 = box.y1 + (top - from.y) / from.scaleY;
   const bodyPx = (bodyH * from.scaleY) / stride;
+  const withoutLines = (mask: Uint8Array) => withoutPitchLines(withoutThinLines(mask, w, h), w, h, bodyPx);
+  const onGrass = grassForegroundMask(rgba, w * h);
   return {
-    fg: withoutPitchLines(withoutThinLines(grassForegroundMask(rgba, w * h), w, h), w, h, bodyPx),
+    fg: onGrass
+      ? withoutLines(onGrass)
+      : withBareLegs(withoutLines(floorForegroundMask(rgba, w, h)), w, h, bodyPx),
     rgba,
     w,
     h,

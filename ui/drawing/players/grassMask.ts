@@ -19,8 +19,8 @@ export function histogramMedian(histogram: Uint32Array, half: number): number {
   return histogram.length - 1;
 }
 
-/** 1 for each pixel that is not grass. What most of the picture shows is grass, if it is green at all. */
-export function grassForegroundMask(rgba: Uint8ClampedArray, pixelCount: number): Uint8Array {
+/** 1 for each pixel that is not grass; null where most of the picture is none. */
+export function grassForegroundMask(rgba: Uint8ClampedArray, pixelCount: number): Uint8Array | null {
   const histograms = [new Uint32Array(256), new Uint32Array(256), new Uint32Array(256)] as const;
   for (let i = 0; i < pixelCount * 4; i += 4) {
     histograms[0][rgba[i]!]!++;
@@ -32,7 +32,7 @@ export function grassForegroundMask(rgba: Uint8ClampedArray, pixelCount: number)
     number,
     number,
   ];
-  const isMedianGrass = mg >= mr - 12 && mg >= mb + 12;
+  if (mg < mr - 12 || mg < mb + 12) return null;
   const medianSum = mr + mg + mb + 1;
   const [redShare, greenShare] = [mr / medianSum, mg / medianSum];
   const brightest = 1.12 * lumaOf(mr, mg, mb);
@@ -43,12 +43,10 @@ export function grassForegroundMask(rgba: Uint8ClampedArray, pixelCount: number)
     const g = rgba[i + 1]!;
     const b = rgba[i + 2]!;
     if (isGrassColor(r, g, b)) continue;
-    if (isMedianGrass) {
-      if (Math.abs(r - mr) + Math.abs(g - mg) + Math.abs(b - mb) < CLOSE_TO_MEDIAN) continue;
-      const sum = r + g + b + 1;
-      const isSameHue = Math.abs(r / sum - redShare) + Math.abs(g / sum - greenShare) < SAME_HUE;
-      if (isSameHue && lumaOf(r, g, b) <= brightest) continue;
-    }
+    if (Math.abs(r - mr) + Math.abs(g - mg) + Math.abs(b - mb) < CLOSE_TO_MEDIAN) continue;
+    const sum = r + g + b + 1;
+    const isSameHue = Math.abs(r / sum - redShare) + Math.abs(g / sum - greenShare) < SAME_HUE;
+    if (isSameHue && lumaOf(r, g, b) <= brightest) continue;
     mask[pixel] = 1;
   }
   return mask;

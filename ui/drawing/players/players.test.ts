@@ -29,6 +29,15 @@ describe('the player at a point', () => {
     expect(found.bodyH / drawnHeight(player)).toBeCloseTo(1, 1);
   });
 
+  test.each(['court', 'wood'] as const)('is found in a hall: %s', (ground) => {
+    const hall = drawnFrame(PLAYERS, { width: 1920, ground, cameraX: 500 });
+    for (const player of PLAYERS) {
+      const found = detectPlayerAt(hall, { x: player.x + 10, y: player.y - 10 })!;
+      expect(distance(found, player)).toBeLessThan(8);
+    }
+    expect(detectPlayerAt(hall, { x: 1200, y: 900 })).toBeNull();
+  });
+
   test('is found on a line that runs up the picture', () => {
     const onLine = { x: 645, y: 600, shirt: RED };
     const found = detectPlayerAt(drawnFrame([onLine], { width: 1920 }), { x: 650, y: 590 })!;

@@ -43,22 +43,54 @@ const emptyPicture = (width: number, height: number): RgbaPixels => ({
   rgba: new Uint8ClampedArray(width * height * 4),
 });
 
-const pitches = new Map<number, RgbaPixels>();
+const LINE: Color = [236, 236, 228];
 
-/** Mown grass with lines, wider than any frame shows. */
-function emptyPitch(scale: number): RgbaPixels {
-  const known = pitches.get(scale);
+const lit = ([r, g, b]: Color, light: number): Color => [r + light, g + light, b + light];
+
+/** What the ground shows at a place. `light` changes from spot to spot. */
+const GROUNDS = {
+  /** Mown, with lines. */
+  grass(x: number, y: number, light: number): Color {
+    if (x % LINES_PX < 8 || Math.abs(y - 300) < 3) return LINE;
+    const stripe = light + (Math.floor(x / 160) % 2 ? 8 : 0);
+    return [52 + stripe, 118 + stripe, 44 + stripe / 2];
+  },
+  /** A blue court with goal areas in orange, under lamps. */
+  court(x: number, y: number, light: number): Color {
+    const far = Math.hypot((x % PITCH_PX) - 900, 2 * (y - 540));
+    if (Math.abs(far - 700) < 4 || Math.abs(y - 300) < 3) return LINE;
+    return lit(far < 700 ? [214, 112, 48] : [36, 92, 158], light + 24 * lamp(x, y));
+  },
+  /** Boards of wood with the lines of several sports. */
+  wood(x: number, y: number, light: number): Color {
+    if (x % LINES_PX < 8) return LINE;
+    if ((x % LINES_PX < 306 && x % LINES_PX > 300) || Math.abs(y - 300) < 3) return [30, 60, 150];
+    if (Math.abs(y - 700) < 3) return [170, 30, 36];
+    return lit([196, 150, 98], light + 18 * noise(x >> 7, Math.floor(y / 14)) + 24 * lamp(x, y));
+  },
+} as const;
+
+export type Ground = keyof typeof GROUNDS;
+
+/** How much of a lamp the floor reflects. */
+const lamp = (x: number, y: number) => Math.exp(-(((x % 1100) - 500) ** 2) / 40_000 - ((y - 620) / 260) ** 2);
+
+const pitches = new Map<string, RgbaPixels>();
+
+/** Wider than any frame shows. */
+function emptyPitch(scale: number, ground: Ground): RgbaPixels {
+  const key = `${ground} ${scale}`;
+  const known = pitches.get(key);
   if (known) return known;
   const pitch = emptyPicture(Math.round(PITCH_PX * scale), Math.round(CANVAS_HEIGHT * scale));
   for (let row = 0; row < pitch.height; row++) {
     for (let column = 0; column < pitch.width; column++) {
       const [x, y] = [Math.round(column / scale), Math.round(row / scale)];
-      const isLine = x % LINES_PX < 8 || Math.abs(y - 300) < 3;
-      const light = (Math.floor(x / 160) % 2 ? 8 : 0) + 16 * noise(x >> 4, y >> 4) + 6 * noise(x, y);
-      paint(pitch, column, row, isLine ? [236, 236, 228] : [52 + light, 118 + light, 44 + light / 2]);
+      const light = 16 * noise(x >> 4, y >> 4) + 6 * noise(x, y);
+      paint(pitch, column, row, GROUNDS[ground](x, y, light));
     }
   }
-  pitches.set(scale, pitch);
+  pitches.set(key, pitch);
   return pitch;
 }
 
@@ -66,9 +98,12 @@ function emptyPitch(scale: number): RgbaPixels {
  * A frame of a drawn match, of four bytes a pixel. `cameraX` is how far the camera has turned to the right, in pixels of the
  * canvas.
  */
-export function drawPitch(players: readonly DrawnPlayer[], { width = 960, cameraX = 0 } = {}): RgbaPixels {
+export function drawPitch(
+  players: readonly DrawnPlayer[],
+  { width = 960, cameraX = 0, ground = 'grass' as Ground } = {},
+): RgbaPixels {
   const scale = width / CANVAS_WIDTH;
-  const pitch = emptyPitch(scale);
+  const pitch = emptyPitch(scale, ground);
   const { height } = pitch;
   const frame = emptyPicture(width, height);
   const left = ((Math.round(cameraX * scale) % pitch.width) + pitch.width) % pitch.width;
