@@ -40,7 +40,9 @@ export async function copyFramePixels(
   used?: FramePixels | null,
 ): Promise<FramePixels | null> {
   const isWhole = frame.visibleRect?.width === width && frame.visibleRect.height === height;
-  if (isWhole) {
+  // What is copied lies as it was filmed; a canvas turns it upright.
+  const isTurned = 'rotation' in frame && frame.rotation !== 0;
+  if (isWhole && !isTurned) {
     try {
       const yuv = await copyYuvPixels(frame, used && 'yuv' in used ? used : null);
       if (yuv) return yuv;

@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { copyFramePixels } from './framePixels';
 import { copyYuvPixels, rgbaOfYuv } from './yuvPixels';
 
 /** Two blocks of four pixels side by side, as a decoder hands them out. */
@@ -44,4 +45,19 @@ test('every other pixel of a part, and no frame that is kept in another way', as
   const grey = rgbaOfYuv(frame!, { left: 1, top: 0, w: 2, h: 1, stride: 2 });
   expect([...grey]).toEqual([50, 50, 50, 255, 150, 150, 150, 255]);
   expect(await copyYuvPixels(decoded('I420P10', bytes, {}))).toBeNull();
+});
+
+test('a film that is turned is read as it is shown, not as its frames lie', async () => {
+  const upright = new Uint8ClampedArray(32);
+  class Canvas {
+    getContext = () => ({ canvas: this, drawImage: () => {}, getImageData: () => ({ data: upright }) });
+  }
+  vi.stubGlobal('OffscreenCanvas', Canvas);
+  const frame = decoded('I420', [...rows(63, 173), 102, 42, 240, 26], {});
+  expect(await copyFramePixels({ ...frame, rotation: 0 } as VideoFrame, 4, 2)).toHaveProperty('yuv');
+  expect(await copyFramePixels({ ...frame, rotation: 180 } as VideoFrame, 4, 2)).toHaveProperty(
+    'rgba',
+    upright,
+  );
+  vi.unstubAllGlobals();
 });
