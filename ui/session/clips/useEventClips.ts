@@ -7,6 +7,7 @@ import { useEventDrawings } from '../drawings/EventDrawingsProvider';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
 import { useVideoStore } from '../videos/VideoSourceProvider';
 import type { FindDrawings } from './eventClip';
+import { slotCalibration } from './slotCalibration';
 
 /** Gives the function that looks into everything that `eventClip` needs, once for all clips of an export. */
 export function useEventClips() {
@@ -22,17 +23,23 @@ export function useEventClips() {
     const video = document.querySelector<HTMLVideoElement>('video[data-analysis-video=true]');
     const calibration = loadPitchCalibration(calibrationVideoKey(video));
     const { activeVideoId, videos } = sources.state.get();
+    const others = new Map<string, ReturnType<typeof slotCalibration>>();
+    const calibrationOf = (videoId: string | null | undefined) => {
+      if (!videoId || videoId === activeVideoId) return calibration;
+      const known = others.get(videoId) ?? sources.findFile(videoId).then(slotCalibration);
+      others.set(videoId, known);
+      return known;
+    };
     const findDrawings: FindDrawings = async ({ id, videoId }) => {
       // The last stroke may not have been saved yet.
       await flushDrawings();
       const { drawings, drawStyle } = latest.current;
       const saved = await drawings.loadDrawings(id);
       if (!saved?.elements.length) return null;
-      const isOnScreen = !videoId || videoId === activeVideoId;
       return {
         ...saved,
         revealPauseSec: drawStyle.revealPauseSec,
-        calibration: isOnScreen ? calibration : null,
+        calibration: await calibrationOf(videoId),
       };
     };
     return {

@@ -8,7 +8,7 @@ import { deleteMatchVideoFile, loadMatchVideoFile, storeMatchVideoFile } from '.
 /** Why a slot has nothing to play: no place is known here, nothing is there any more, or another video is. */
 export type MissingVideo = 'unknown' | 'moved' | 'replaced';
 
-type SlotSource = { file: File } | { url: string } | { missing: MissingVideo };
+export type SlotSource = { file: File } | { url: string } | { missing: MissingVideo };
 
 /** The files of the match's slots: those picked since the match was opened, and those kept on the device. */
 export function createSlotFiles(matchId: string | null) {
