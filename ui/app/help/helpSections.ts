@@ -117,10 +117,10 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
     shownIf: ({ visible }) => visible('tag'),
     items: [
       {
-        title: ['Started a half too early?', 'بدأت الشوط مبكراً؟'],
+        title: ['Started a half too early or too late?', 'بدأت الشوط مبكراً أو متأخراً؟'],
         text: [
-          'Choose the same half again at kick-off: it then starts there. That works until the first tag. If you chose the wrong half, choose the right one.',
-          'اختر الشوط نفسه مرة أخرى عند ركلة البداية فيبدأ منها. يصلح ذلك قبل أول تاج. وإن اخترت الشوط الخطأ فاختر الصحيح.',
+          'Go to its kick-off and choose the same half again: it then starts there. If you chose the wrong half, choose the right one. “It has been the 1st Half” takes what you have tagged along.',
+          'انتقل إلى بداية الشوط واختره مرة أخرى فيبدأ منها. وإن اخترت الشوط الخطأ فاختر الصحيح، وزر «كان الشوط الأول» ينقل معه ما سجّلته.',
         ],
       },
       {

@@ -121,6 +121,7 @@ test.each([
   { name: 'after the pause', at: 700, marks: [], reads: 300 },
   { name: 'before it', at: 300, marks: [], reads: 200 },
   { name: 'between its tags, no further than the next', at: 500, marks: [], reads: 240 },
+  { name: 'but not of those that waited for the start', at: 320, marks: [], reads: 220 },
   { name: 'with a pause of its own', at: 700, marks: [mark(650, 550, false)], reads: 550 },
 ])('a computer that lacks the pauses reads the clock of the tags: $name', ({ at, marks, reads }) => {
   const tag = (timestamp: number, clock: number) => ({
@@ -128,7 +129,7 @@ test.each([
     type: 'hb-live-goal',
     subTags: [{ category: 'HbClock', value: String(clock) }],
   });
-  const events = [start(100, '1st Half'), tag(340, 240), tag(640, 240)];
+  const events = [start(100, '1st Half'), tag(310, 0), tag(340, 240), tag(640, 240)];
   const reading = readHbClock({ videoId: 'v1', at }, marks, events, filmOf(events));
   expect(reading).toEqual({ half: 1, seconds: reads, runs: marks.length === 0 });
 });

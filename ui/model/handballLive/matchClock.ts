@@ -134,7 +134,9 @@ export function withTaggedClock(
       ({ event, meta }) =>
         event.videoId === videoId && meta.half === reading.half && hbSubTagValue(event, 'HbClock'),
     )
-    .map(({ event, meta }) => ({ at: event.timestamp, seconds: meta.clockSec - hbMatchClock(meta.half, 0) }));
+    .map(({ event, meta }) => ({ at: event.timestamp, seconds: meta.clockSec - hbMatchClock(meta.half, 0) }))
+    // At 0:00 the clock was waiting for its start.
+    .filter(({ seconds }) => seconds > 0);
   const before = tagged.findLast((one) => one.at <= at);
   const after = tagged.find((one) => one.at > at);
   const seconds = Math.min(
