@@ -1,5 +1,5 @@
 import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
-import { isHalfStarted, matchFilm } from '../stats/matchFilm';
+import { markedHalf } from '../stats/halfMarkers';
 import {
   addHbShots,
   addHbSystemTally,
@@ -223,7 +223,9 @@ export function buildHandballLiveReport(input: LiveReportInput): HandballLiveRep
 
   const history = lineupHistory(input);
   const playedSec = Math.max(0, ...live.map(({ meta }) => meta.clockSec));
-  const isInSecondHalf = all.some(({ meta }) => meta.half === 2) || isHalfStarted(matchFilm(events), 2);
+  const isInSecondHalf =
+    all.some(({ meta }) => meta.half === 2) ||
+    events.some((event) => event.type === 'match-start' && markedHalf(event) === 2);
   const hasEnded = isOver || (scope === 'h1' && isInSecondHalf);
   const wholeSec = scope === 'h1' ? halfLengthSec : Math.max(2 * halfLengthSec, playedSec);
   const times =

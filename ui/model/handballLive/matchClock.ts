@@ -1,6 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import { halfAt, isHalfStarted, type MatchFilm } from '../stats/matchFilm';
-import { type HbHalf, hbSubTagValue, liveEventsInOrder } from './liveEvents';
+import { decodeHbLiveEvent, type HbHalf, hbSubTagValue, liveEventsInOrder } from './liveEvents';
 
 /*
  * The match clock belongs to the picture: at any place of a video it follows from the last mark before it. So it stands
@@ -129,16 +129,15 @@ export function withTaggedClock(
   { videoId, at }: VideoMoment,
   events: readonly MatchEvent[],
 ): HbClockReading {
-  const tagged = liveEventsInOrder(events)
-    .filter(
-      ({ event, meta }) =>
-        event.videoId === videoId && meta.half === reading.half && hbSubTagValue(event, 'HbClock'),
-    )
-    .map(({ event, meta }) => ({ at: event.timestamp, seconds: meta.clockSec - hbMatchClock(meta.half, 0) }))
-    // At 0:00 the clock was waiting for its start.
-    .filter(({ seconds }) => seconds > 0);
-  const before = tagged.findLast((one) => one.at <= at);
-  const after = tagged.find((one) => one.at > at);
+  /** At 0:00 the clock was waiting for its start. */
+  const clockOf = (event: MatchEvent | undefined) => {
+    if (event?.videoId !== videoId || !hbSubTagValue(event, 'HbClock')) return null;
+    const meta = decodeHbLiveEvent(event);
+    const seconds = meta?.half === reading.half ? meta.clockSec - hbMatchClock(meta.half, 0) : 0;
+    return seconds > 0 ? { at: event.timestamp, seconds } : null;
+  };
+  const before = clockOf(events.findLast((event) => event.timestamp <= at && clockOf(event)));
+  const after = clockOf(events.find((event) => event.timestamp > at && clockOf(event)));
   const seconds = Math.min(
     reading.seconds,
     before ? before.seconds + at - before.at : HB_HALF_LENGTH_SEC,

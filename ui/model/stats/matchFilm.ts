@@ -76,6 +76,17 @@ export interface MatchFilm {
   played: readonly number[];
 }
 
+/** Each tag makes a new list of the same events. */
+const begunHalves = new WeakMap<TimedFields, { half: MatchHalf | undefined } | 'none'>();
+
+function halfBegunBy(event: TimedFields) {
+  const known = begunHalves.get(event);
+  if (known) return known;
+  const begun = isHalfStartMarker(event) ? { half: markedHalf(event) } : 'none';
+  begunHalves.set(event, begun);
+  return begun;
+}
+
 function videosOf(events: readonly TimedFields[], known: readonly TimedVideo[], firstId: string) {
   const videos = new Map<string, VideoOfMatch>();
   const add = (id: string, duration: number | null = null) => {
@@ -90,11 +101,9 @@ function videosOf(events: readonly TimedFields[], known: readonly TimedVideo[], 
     const id = videoId || firstId;
     const video = videos.get(id) ?? add(id);
     video.end = Math.max(video.end, timestamp);
-    if (!isHalfStartMarker(event)) video.times.push(timestamp);
-    else {
-      const half = markedHalf(event);
-      if (half) video.markers.push({ half, at: timestamp, board: event.panelId });
-    }
+    const begun = halfBegunBy(event);
+    if (begun === 'none') video.times.push(timestamp);
+    else if (begun.half) video.markers.push({ half: begun.half, at: timestamp, board: event.panelId });
   }
   const tagged = [...videos.values()].filter(({ times, markers }) => times.length + markers.length > 0);
   for (const { times, markers } of tagged) {
