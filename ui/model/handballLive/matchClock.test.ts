@@ -100,7 +100,7 @@ test.each([
     videoId: 'v2',
     reads: null,
   },
-  { name: 'in a video without marks', at: 80, videoId: 'v3', reads: null },
+  { name: 'in the next file of a half, without marks', at: 80, videoId: 'v3', reads: '1 16:20 runs' },
 ])('the clock, $name', ({ at, marks = [], starts = [], videoId = 'v1', length = 1000, reads }) => {
   const film = filmOf([start(100, '1st Half'), ...starts], videoId, length);
   const reading = hbClockAt({ videoId, at }, marks, film);

@@ -163,10 +163,10 @@ function secondHalfAfter(first: HalfInVideo, { times }: VideoOfMatch, sport: Spo
 const isNearlyOver = ({ half, kickOff }: HalfInVideo, { end }: VideoOfMatch, sport: Sport) =>
   end - kickOff >= NEARLY_OVER * 60 * minutesOfHalf(half, sport);
 
-/** Whether the half that was played last in a video can go on in the next one up to this second. */
-const goesOn = ({ half, from, kickOff }: HalfInVideo, video: VideoOfMatch, until: number, sport: Sport) =>
-  video.times.some((time) => time >= from) &&
-  video.end - kickOff + until <= LONGEST_HALF * 60 * minutesOfHalf(half, sport);
+/** Whether the half that was played last in a video goes on in the next one, up to this second. */
+const goesOn = (last: HalfInVideo, video: VideoOfMatch, until: number, sport: Sport) =>
+  !isNearlyOver(last, video, sport) ||
+  video.end - last.kickOff + until <= LONGEST_HALF * 60 * minutesOfHalf(last.half, sport);
 
 /** Two files of about one length are a half each, whatever their length. */
 function areHalfEach(videos: readonly VideoOfMatch[]): boolean {
@@ -193,7 +193,7 @@ function halvesOfVideos(videos: readonly VideoOfMatch[], sport: Sport): HalfInVi
       const before = videos[index - 1]!;
       const isCut =
         last && last.half < first.half && !isNearlyOver(last, before, sport) && !areHalfEach(videos);
-      if (isCut && goesOn(last, before, first.from, sport)) marked.unshift({ ...last, from: 0, kickOff: 0 });
+      if (isCut) marked.unshift({ ...last, from: 0, kickOff: 0 });
     } else {
       const isOver =
         last && (isNearlyOver(last, videos[index - 1]!, sport) || (isUnmarked && areHalfEach(videos)));
@@ -277,8 +277,12 @@ function makeFilm(events: readonly TimedFields[], known: readonly TimedVideo[], 
     video.start = before.start + before.end + BREAK_SECONDS;
     const last = before.halves.at(-1)!;
     const [first] = video.halves;
-    // Cut off within a half, which goes on here, whether or not it was marked again.
-    if (first!.half === last.half && goesOn(last, before, video.halves[1]?.from ?? video.end, sport)) {
+    // Cut off within a half, which goes on here. Marked again before anything was tagged, it begins here.
+    const hasBegun =
+      before.times.some((time) => time >= last.from) ||
+      !video.markers.some((marker) => marker.half === last.half);
+    const until = video.halves[1]?.from ?? video.end;
+    if (first!.half === last.half && hasBegun && goesOn(last, before, until, sport)) {
       video.halves[0] = { half: last.half, from: 0, kickOff: last.kickOff - before.end };
     }
   }

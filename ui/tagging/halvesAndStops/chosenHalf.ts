@@ -90,7 +90,16 @@ function changeOfStarts(
   const starts = startsIn(videoId, half);
   const known = video.halves.find((one) => one.half === half);
   const isFirst = !isHalfStarted(film, half);
-  const startHere = { start: { half, at: second }, patches: NOTHING, isFirst };
+  // No earlier half begins after it.
+  const outdated = ([1, 2, 3] as const)
+    .filter((one) => one < half)
+    .flatMap((one) => startsIn(videoId, one))
+    .filter(({ timestamp }) => timestamp > second);
+  const startHere = {
+    start: { half, at: second },
+    patches: new Map(outdated.map(({ id }) => [id, null])),
+    isFirst,
+  };
   const moveHere = () => ({
     patches: new Map(starts.map(({ id }) => [id, { timestamp: second }])),
     isMove: true,

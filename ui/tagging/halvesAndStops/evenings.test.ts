@@ -28,7 +28,7 @@ const PLAYED: Record<Sport, (readonly [from: number, to: number])[]> = {
 /** Minutes of the film at which the camera began a file. */
 const FILES: Record<Sport, number[][]> = {
   football: [[0], [0, 58], [0, 30], [0, 59, 112], [0, 20, 40, 60], [0, 60, 80, 100]],
-  handball: [[0], [0, 40], [0, 20, 42]],
+  handball: [[0], [0, 40], [0, 20], [0, 20, 42]],
 };
 const MISHAPS = [
   'none',
