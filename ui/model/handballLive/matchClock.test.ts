@@ -39,6 +39,7 @@ test.each([
   { name: 'before the start', at: 50, reads: '1 0:00' },
   { name: 'while it runs', at: 160, reads: '1 1:00 runs' },
   { name: 'paused', marks: [mark(160, 60, false)], at: 400, reads: '1 1:00' },
+  { name: 'paused as the other half', marks: [mark(160, 60, false, { half: 2 })], at: 400, reads: '1 1:00' },
   { name: 'back before the pause', marks: [mark(160, 60, false)], at: 130, reads: '1 0:30 runs' },
   { name: 'going on', marks: [mark(160, 60, false), mark(200, 60, true)], at: 230, reads: '1 1:30 runs' },
   { name: 'at the end of the half', at: 1950, reads: '1 30:00' },

@@ -68,7 +68,9 @@ export function hbClockAt(
   const played = video && halfAt(video, at);
   if (!played || played.half > 2 || film.isUnmarked) return null;
   const half = played.half as HbHalf;
-  const isOfHalf = (mark: HbClockMark) => mark.half === half && halfAt(video, mark.at).half === half;
+  // A pause stays one when its half turns out to be another. What was carried or has waited for a start is of its half only.
+  const isOfHalf = (mark: HbClockMark) =>
+    halfAt(video, mark.at).half === half && (mark.half === half || (!mark.isCarried && mark.seconds > 0));
   const own = marks.filter((mark) => mark.videoId === videoId && isOfHalf(mark));
   const isMarked = video.markers.some((marker) => marker.half === half);
   // In the second file of a half it can be named again, which starts it no second time.
