@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useRef } from 'react';
+import { useCallback, useEffect, useReducer, useRef } from 'react';
 import { useStore } from '../../core/store';
 import type { Notice } from '../../core/texts/notice';
 import { HALF_OPTIONS } from '../../model/stats/halfMarkers';
@@ -34,13 +34,12 @@ const halfNameAt = (film: MatchFilm, videoId: string | null, second: number): st
 export function useHalves({ board, activeVideoId, addEvent }: HalvesOptions) {
   const { getEvents, getCurrentTime, addEvents, updateEvents } = useMatchOperations();
   const { id: matchId, sport } = useMatchPart('match');
-  const events = useMatchPart('events');
   const sources = useVideoStore();
   const videos = useStore(sources.state, (now) => now.videos);
-  const film = useMemo(
-    () => matchFilmWith(activeVideoId, events, videos, sport),
-    [activeVideoId, events, videos, sport],
-  );
+  // It redraws for new events when there is time for it. A half that was chosen holds for the next press already.
+  useMatchPart('events');
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const film = matchFilmWith(activeVideoId, getEvents(), videos, sport);
   const isStarted = [...film.videos.values()].some(({ markers }) =>
     markers.some((start) => start.board === board?.id),
   );
@@ -58,6 +57,7 @@ export function useHalves({ board, activeVideoId, addEvent }: HalvesOptions) {
       if (!videoId) return void addEvent(halfStartMarkerEvent(board, half));
       const place = { boardId: board.id, videoId, second: getCurrentTime() };
       const apply = (change: HalfChange | undefined) => {
+        redraw();
         if (!change?.start) return updateEvents(change?.patches ?? new Map());
         const { at: timestamp } = change.start;
         const { type, notes, subTags, extras } = halfStartMarkerEvent(board, halfName(change.start.half));
