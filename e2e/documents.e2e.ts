@@ -14,12 +14,13 @@ const WRITE_DOCUMENTS = `(async () => {
   const names = ['Cristiano Fernando dos Santos Aveiro', 'عبد الرحمن بن محمد بن عبد العزيز الشمراني'];
   const players = homePlayers.map((player, index) => ({ ...player, name: names[index % 2] }));
   const teamEvents = events.filter(({ teamId }) => teamId === 'home');
-  const team = { lang: 'ar', match, teamKey: 'home', teamLabel: match.homeTeam.name, teamEvents };
+  const counted = { match, allEvents: events, countedEvents: events };
+  const team = { ...counted, lang: 'ar', teamKey: 'home', teamLabel: match.homeTeam.name, teamEvents };
   const logos = { cover: null, header: null };
   const buttons = defaultIndividualReportButtons('football');
   return [
     await matchReportHtml({ ...team, teamPlayers: players, indEvents: events, buttons }, logos),
-    await squadReportHtml({ ...team, players, allEvents: events }, logos),
+    await squadReportHtml({ ...team, players }, logos),
   ];
 })()`;
 

@@ -66,6 +66,7 @@ const channel = {
   },
 };
 replaceBackendClient({
+  auth: { onAuthStateChange: () => ({ data: { subscription: { unsubscribe() {} } } }) },
   from: (table: string) => rowsOf(table),
   channel: () => channel,
   removeChannel: () => Promise.resolve(),

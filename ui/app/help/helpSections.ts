@@ -119,8 +119,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Started a half too early or too late?', 'بدأت الشوط مبكراً أو متأخراً؟'],
         text: [
-          'Go to its kick-off and choose the same half again: it then starts there. If you chose the wrong half, choose the right one. “It has been the 1st Half” takes what you have tagged along.',
-          'انتقل إلى بداية الشوط واختره مرة أخرى فيبدأ منها. وإن اخترت الشوط الخطأ فاختر الصحيح، وزر «كان الشوط الأول» ينقل معه ما سجّلته.',
+          'Go to its kick-off and choose the same half again: it then starts there. If you chose the wrong half, choose the right one. The button beside its notice takes along what you have tagged.',
+          'انتقل إلى بداية الشوط واختره مرة أخرى فيبدأ منها. وإن اخترت الشوط الخطأ فاختر الصحيح، والزر بجانب الإشعار ينقل معه ما سجّلته.',
         ],
       },
       {
@@ -235,8 +235,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Handball', 'كرة اليد'],
         text: [
-          'On “Handball Live Tag”, press “Start”, then note each attack: touch the spot on the court, pick the player, the result, and for a goal its corner. Shirt numbers do where there is no squad. “Timeout” shows what to say to the team, “Coach” all figures. If the first half was ended too early, choose “1st Half” again.',
-          'في «تاج مباشر كرة اليد» اضغط «ابدأ»، ثم سجّل كل هجمة: المس المكان في الملعب، واختر اللاعب ثم النتيجة، وللهدف زاويته. تكفي أرقام القمصان حيث لا توجد تشكيلة. يعرض «مستقطع» ما يقال للفريق، و«المدرب» كل الأرقام. إذا أُنهي الشوط الأول مبكراً فاختر «الشوط الأول» من جديد.',
+          'On “Handball Live Tag”, press “Start”, then note each attack: touch the spot on the court, pick the player, the result, and for a goal its corner. Shirt numbers do where there is no squad. “Timeout” shows what to say to the team, “Coach” all figures. If the first half was ended too early, choose it again.',
+          'في «تاج مباشر كرة اليد» اضغط «ابدأ»، ثم سجّل كل هجمة: المس المكان في الملعب، واختر اللاعب ثم النتيجة، وللهدف زاويته. تكفي أرقام القمصان حيث لا توجد تشكيلة. يعرض «مستقطع» ما يقال للفريق، و«المدرب» كل الأرقام. إذا أُنهي الشوط الأول مبكراً فاختره من جديد.',
         ],
         shownIf: ({ can }) => can('handball'),
       },
