@@ -134,10 +134,10 @@ describe('a project that is moved to another account while its owner works in it
     expect(await inCloud()).toEqual(['p', 'm n', 'a b c elsewhere in n last']);
   });
 
-  async function withUnsentEdit() {
+  async function withUnsentEdit(edit = (one: Computer) => one.edit('match_events', 'a', 'notes', 'unsent')) {
     const [one] = await twoComputers();
     const owner = one.rows('projects', 'user_id')[0]?.user_id;
-    one.edit('match_events', 'a', 'notes', 'unsent');
+    edit(one);
     await move(heir.userId);
     const { url, anonKey } = cloud.backend();
     const { 'sync:now': syncNow } = syncHandlers(one.store);
@@ -165,6 +165,18 @@ describe('a project that is moved to another account while its owner works in it
       { id: 'a', notes: 'unsent' },
       { id: 'b', notes: null },
     ]);
+  });
+
+  test.each([
+    ['renamed', (one: Computer) => one.edit('projects', 'p', 'name', 'unsent')],
+    ['deleted', (one: Computer) => void one.remove('projects', 'p')],
+  ])('a project that he had %s reaches the new owner there once he has given it up', async (_, edit) => {
+    const { one, syncAsHeir } = await withUnsentEdit(edit);
+    // By then the pull of that day is long over.
+    one.store.run("UPDATE app_settings SET value = ? WHERE key LIKE 'last_pull_%'", [String(Date.now())]);
+    await one.sync();
+    await syncAsHeir();
+    expect(one.rows('projects', 'user_id, name')).toEqual([{ user_id: heir.userId, name: 'Season' }]);
   });
 
   test('nor does it bring back the match that the new owner deletes', async () => {

@@ -17,8 +17,24 @@ const LONGEST_WRITE_MS = 10_000;
 export type CloudRow = Record<string, unknown>;
 
 /** Brings in what changed in the backend since the last pull. Answers how many rows it wrote. */
-export const pullTable = (store: LocalStore, table: SyncedTable, backend: BackendAccess, userId: string) =>
-  pullChanges(store, table, backend, userId, (rows) => writeRows(store, table, rows, userId));
+export function pullTable(store: LocalStore, table: SyncedTable, backend: BackendAccess, userId: string) {
+  pullLeftOutAgain(store, table, userId);
+  return pullChanges(store, table, backend, userId, (rows) => writeRows(store, table, rows, userId));
+}
+
+const watermarkKeyOf = (table: string, userId: string) => `last_pull_${userId}_${table}`;
+
+/** The last row that had to wait for what another user of this computer has not sent. */
+const leftOutKeyOf = (table: string, userId: string) => `left_out_${userId}_${table}`;
+
+/** Once nobody's work is in its way, the row comes in. To the backend it is no news: all are pulled again. */
+function pullLeftOutAgain(store: LocalStore, table: SyncedTable, userId: string) {
+  const id = getSetting(store, leftOutKeyOf(table, userId));
+  const isUnsent = `SELECT 1 FROM ${table} WHERE id = ? AND _dirty = 1 AND user_id <> ?`;
+  if (!id || store.get(isUnsent, [id, userId])) return;
+  setSetting(store, leftOutKeyOf(table, userId), '');
+  setSetting(store, watermarkKeyOf(table, userId), '0');
+}
 
 /** Hands over what is new in a table of the backend, page by page. Answers the sum of what `take` answers. */
 export async function pullChanges(
@@ -28,7 +44,7 @@ export async function pullChanges(
   userId: string,
   take: (rows: CloudRow[]) => number,
 ): Promise<number> {
-  const watermarkKey = `last_pull_${userId}_${table}`;
+  const watermarkKey = watermarkKeyOf(table, userId);
   const watermark = Number(getSetting(store, watermarkKey)) || 0;
   // It served all users of the machine and hid the rows of the next one.
   if (!watermark) store.run('DELETE FROM app_settings WHERE key = ?', [`last_pull_${table}`]);
@@ -93,13 +109,17 @@ function writeRows(store: LocalStore, table: SyncedTable, rows: CloudRow[], user
   const local = localRows(store, table, rows, userId);
   const statements: SqlStatement[] = [];
   let written = 0;
+  let leftOut = '';
   for (const row of rows) {
     const twin = localTwin(store, table, row, userId);
     if (twin?._dirty && !twin._deleted) continue;
     if (twin) statements.push({ sql: `DELETE FROM ${table} WHERE id = ?`, params: [twin.id] });
     const mine = local.get(String(row.id));
     // It stays his whose work it is, and is nobody else's to send.
-    if (mine && mine.user_id !== userId) continue;
+    if (mine && mine.user_id !== userId) {
+      leftOut = String(row.id);
+      continue;
+    }
     if (mine?.[EDITED_COLUMNS] && !mine._deleted) {
       statements.push(beneathEdits(table, row, columns, mine));
       continue;
@@ -109,6 +129,7 @@ function writeRows(store: LocalStore, table: SyncedTable, rows: CloudRow[], user
     written += 1;
   }
   if (statements.length > 0) store.execMany(statements);
+  if (leftOut) setSetting(store, leftOutKeyOf(table, userId), leftOut);
   return written;
 }
 
