@@ -411,6 +411,17 @@ test('films chosen for events whose videos were deleted before this computer kne
   expect(data.table('match_videos').get('elsewhere')?.match_id).toBe('m2');
 });
 
+test('a film is added also where its events name a slot that belongs to somebody else', async () => {
+  data = createFakeMatchData({ match_events: [{ id: 'a', match_id: 'm1', video_id: 'foreign' }] });
+  data.faults.onWrite = (_, [written]) => {
+    if (written?.id === 'foreign') throw Object.assign(new Error('row-level security'), { code: '42501' });
+  };
+  const page = await open();
+  await page.do((source) => source.setVideoFile(file('film.mp4')));
+  expect(page.labels()).toHaveLength(1);
+  expect(page.now().videos[0]?.id).not.toBe('foreign');
+});
+
 test('a slot that another computer has deleted comes back whole when it is renamed here', async () => {
   const page = await open();
   data.table('match_videos').delete('second');

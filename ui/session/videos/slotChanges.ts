@@ -40,6 +40,8 @@ import { freeRecordingLabel, freeVideoLabel, LIVE_CAMERA_LABEL } from './videoLa
 import { computeVideoSignature, videoMatchesEntry } from './videoSignature';
 
 const READ_AGAIN_MS = 5000;
+/** The backend's code for a row of another user. */
+const FOREIGN_ROW = '42501';
 
 /** The slots of the match: reading, adding, renaming, deleting them, and finding the slot of a picked file. */
 export function createSlotChanges(source: SourceStore, getUserId: () => string | null) {
@@ -104,11 +106,17 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     const adapter = getDataAdapter();
     // The old id may still stand in the local store as a deleted row, which only an upsert revives.
     const row = deleted
-      ? await adapter.upsert<MatchVideoRow>('match_videos', {
-          ...described,
-          id: deleted.id,
-          ...(deleted.createdAt && { created_at: deleted.createdAt }),
-        })
+      ? await adapter
+          .upsert<MatchVideoRow>('match_videos', {
+            ...described,
+            id: deleted.id,
+            ...(deleted.createdAt && { created_at: deleted.createdAt }),
+          })
+          .catch((error) => {
+            if (error?.code !== FOREIGN_ROW) throw error;
+            // Events that once came in a file may name a slot of somebody else's.
+            return adapter.insert<MatchVideoRow>('match_videos', described);
+          })
       : await adapter.insert<MatchVideoRow>('match_videos', described);
     if (deleted && matchId) forgetDeletedVideo(matchId, deleted.id);
 
