@@ -141,6 +141,8 @@ test('tagged live beside the camera, a match goes on in the next recording where
   await tagOnCourt(page, '7', 'Goal for us', 'Skip');
   // A timeout that was forgotten is noted where it was, and the match has gone on.
   await page.getByText('Review', { exact: true }).click();
+  // On a busy computer it takes its time, and the camera shows until then.
+  await page.getByRole('button', { name: 'Review', pressed: true }).waitFor();
   await page.keyboard.press('ArrowLeft');
   await pressOnBoard(page, 'Timeout');
   await page.getByText('Talking points').waitFor();

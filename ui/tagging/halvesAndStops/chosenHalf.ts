@@ -127,13 +127,14 @@ function changeOfStarts(
   const passed = wrong.filter(
     ({ timestamp }) => home !== video || timestamp <= Math.max(second, played.from),
   );
-  const isNear = Math.abs(second - played.from) < minutesOfHalf(1, film.sport) * 30;
+  const isNear = Math.abs(second - played.from) < (minutesOfHalf(1, film.sport) * 60) / 3;
   const isSlip = () => {
     if (half < played.half) return home !== video || second >= played.from || isNear;
+    if (!isNear) return false;
     if (played.kickOff >= 0 && startedIn.some((one) => one !== video)) return true;
     // Nothing would be left in the half that is played: not its end, but its name is meant.
     const next = video.halves[video.halves.indexOf(played) + 1]?.from ?? Number.POSITIVE_INFINITY;
-    return isFirst && isNear && !isTagged(played.from, second) && isTagged(second, next);
+    return isFirst && !isTagged(played.from, second) && isTagged(second, next);
   };
   if (home && passed.length > 0 && isSlip()) {
     const right = startsIn(home.id, half);
