@@ -291,7 +291,8 @@ export function useLiveDesk(options: LiveDeskOptions) {
         if (isKnown || filmHere().videos.get(videoId)?.markers.length) return;
         // Whoever has looked back in the last video goes on where the match has got to.
         const furthest = laterHbClock(latestHbClock(getEvents(), marks), reading);
-        markClock({ ...furthest, runs: reading.runs, isCarried: true });
+        const isWaiting = furthest.seconds === 0;
+        markClock({ ...furthest, runs: reading.runs && !isWaiting, isCarried: true });
       },
       tellHalfIsOver({ half }: HbClockReading) {
         const action = { en: 'Start 2nd half', ar: 'ابدأ الشوط الثاني', run: startClock };

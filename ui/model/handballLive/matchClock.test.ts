@@ -101,6 +101,15 @@ test.each([
     videoId: 'v2',
     reads: null,
   },
+  {
+    name: 'in the next file, after the first half was ended',
+    starts: [start(2000, '2nd Half')],
+    marks: [halfEnd],
+    length: 2100,
+    at: 80,
+    videoId: 'v2',
+    reads: '2 0:00',
+  },
   { name: 'in the next file of a half, without marks', at: 80, videoId: 'v3', reads: '1 16:20 runs' },
 ])('the clock, $name', ({ at, marks = [], starts = [], videoId = 'v1', length = 1000, reads }) => {
   const film = filmOf([start(100, '1st Half'), ...starts], videoId, length);
@@ -130,7 +139,8 @@ test.each([
     type: 'hb-live-goal',
     subTags: [{ category: 'HbClock', value: String(clock) }],
   });
-  const events = [start(100, '1st Half'), tag(310, 0), tag(340, 240), tag(640, 240)];
+  const ranOut = tag(2300, 1800);
+  const events = [start(100, '1st Half'), tag(310, 0), tag(340, 240), tag(640, 240), ranOut];
   const reading = readHbClock({ videoId: 'v1', at }, marks, events, filmOf(events));
   expect(reading).toEqual({ half: 1, seconds: reads, runs: marks.length === 0 });
 });

@@ -77,11 +77,12 @@ export function hbClockAt(
   const carried = own.find((mark) => mark.isCarried && (!isMarked || mark.seconds > SURELY_STARTED_SEC));
   const isGoingOn = played.kickOff < 0 && isHalfStarted(film, half);
   if (!carried && !isGoingOn && !isMarked) return null;
-  let last: Pick<HbClockMark, 'at' | 'seconds' | 'runs'> = carried ?? {
-    at: played.kickOff,
-    seconds: 0,
-    runs: true,
-  };
+  // As the file before has left it: paused, or waiting for its start.
+  const files = [...film.videos.values()];
+  const before = isGoingOn ? files[files.indexOf(video) - 1] : undefined;
+  const left = before && hbClockAt({ videoId: before.id, at: before.end }, marks, film);
+  let last: Pick<HbClockMark, 'at' | 'seconds' | 'runs'> =
+    carried ?? (left ? { ...left, at: 0 } : { at: played.kickOff, seconds: 0, runs: true });
   const secondsAt = (second: number) => last.seconds + (last.runs ? second - last.at : 0);
   for (const mark of own.toSorted((a, b) => a.at - b.at)) {
     if (mark.at > at || mark.at < last.at || mark.isCarried) continue;
@@ -131,12 +132,12 @@ export function withTaggedClock(
   { videoId, at }: VideoMoment,
   events: readonly MatchEvent[],
 ): HbClockReading {
-  /** At 0:00 the clock was waiting for its start. */
+  /** At 0:00 the clock was waiting for its start, at 30:00 it had stopped by itself. */
   const clockOf = (event: MatchEvent | undefined) => {
     if (event?.videoId !== videoId || !hbSubTagValue(event, 'HbClock')) return null;
     const meta = decodeHbLiveEvent(event);
     const seconds = meta?.half === reading.half ? meta.clockSec - hbMatchClock(meta.half, 0) : 0;
-    return seconds > 0 ? { at: event.timestamp, seconds } : null;
+    return seconds > 0 && seconds < HB_HALF_LENGTH_SEC ? { at: event.timestamp, seconds } : null;
   };
   const before = clockOf(events.findLast((event) => event.timestamp <= at && clockOf(event)));
   const after = clockOf(events.find((event) => event.timestamp > at && clockOf(event)));
@@ -161,7 +162,11 @@ export function readHbClock(
   const reading = hbClockAt(place, marks, film);
   const hasPauses = marks.some(({ isCarried }) => !isCarried);
   if (reading) return hasPauses ? reading : withTaggedClock(reading, place, events);
-  const latest = latestHbClock(events, marks);
+  // The start of a half can have been taken back, with what was marked in it.
+  const latest = latestHbClock(
+    events,
+    marks.filter((mark) => isHalfStarted(film, mark.half)),
+  );
   const video = film.videos.get(place.videoId);
   if (!video || !(isHalfStarted(film, 1) || isHalfStarted(film, 2))) return latest;
   const half = halfAt(video, place.at).half === 1 ? 1 : 2;

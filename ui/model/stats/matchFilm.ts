@@ -169,7 +169,7 @@ const goesOn = (last: HalfInVideo, video: VideoOfMatch, until: number, sport: Sp
   video.end - last.kickOff + until <= LONGEST_HALF * 60 * minutesOfHalf(last.half, sport);
 
 /** Two files of about one length are a half each, whatever their length. */
-function areHalfEach(videos: readonly VideoOfMatch[]): boolean {
+export function areHalfEach(videos: readonly TimedVideo[]): boolean {
   const [shorter = 0, longer = 0, ...others] = videos
     .map(({ duration }) => duration ?? 0)
     .sort((a, b) => a - b);

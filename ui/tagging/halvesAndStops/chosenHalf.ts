@@ -2,6 +2,7 @@ import type { MatchEvent, Sport } from '../../core/data/records';
 import type { TimedVideo } from '../../model/stats/eventsByVideo';
 import { HALF_OPTIONS, isHalfStartMarker, markedHalf, ownHalf } from '../../model/stats/halfMarkers';
 import {
+  areHalfEach,
   halfAt,
   isHalfStarted,
   type MatchFilm,
@@ -35,6 +36,8 @@ interface Place {
 }
 
 const NOTHING: EventPatches = new Map();
+/** Without a tag for so long, it can have been half-time. */
+const BREAK_SECONDS = 8 * 60;
 
 export function withHalfChange(
   events: readonly MatchEvent[],
@@ -66,6 +69,7 @@ interface StartChange extends HalfChange {
 /** Which starts make the playhead lie in the chosen half; null where none can, or need to. */
 function changeOfStarts(
   events: readonly MatchEvent[],
+  videos: readonly TimedVideo[],
   film: MatchFilm,
   { boardId, videoId, second }: Place,
   half: MatchHalf,
@@ -108,13 +112,17 @@ function changeOfStarts(
 
   if (played.half === half) {
     if (starts.length === 0) {
-      // The longest pause has told where it began, and what lies there stays in it.
-      const isInferred = !film.isUnmarked && played !== video.halves[0] && isTagged(played.from, second);
+      // The longest pause has told where it began, and what lies there stays in it, unless another pause ends here.
+      const sincePause = Math.max(played.from, second - BREAK_SECONDS);
+      const isInferred = !film.isUnmarked && played !== video.halves[0] && isTagged(sincePause, second);
       return { ...startHere, start: { half, at: isInferred ? played.from : second }, isFirst: true };
     }
     if (!starts.some(isOfBoard))
       return { start: { half, at: Math.max(0, played.kickOff) }, patches: NOTHING };
-    return played.kickOff < 0 || isTagged(played.kickOff, second) ? null : moveHere();
+    if (played.kickOff < 0 || isTagged(played.kickOff, second)) return null;
+    // What is tagged at this very moment lies under the old start, too.
+    const move = moveHere();
+    return { ...move, isOwn: move.isOwn && !isTagged(second, second + 0.001) };
   }
   if (starts.some(isOfBoard) && known && known.from > second) return moveHere();
 
@@ -122,7 +130,9 @@ function changeOfStarts(
   const startedIn = [...film.videos.values()].filter(({ markers }) =>
     markers.some((start) => start.half === played.half),
   );
-  const home = startedIn.includes(video) || half > played.half ? video : startedIn.at(-1);
+  // Videos of a half each can be chosen in any order.
+  const isWhole = played.kickOff >= 0 || (isFirst && areHalfEach(videos));
+  const home = startedIn.includes(video) || isWhole || half > played.half ? video : startedIn.at(-1);
   const wrong = home ? startsIn(home.id, played.half) : [];
   const passed = wrong.filter(
     ({ timestamp }) => home !== video || timestamp <= Math.max(second, played.from),
@@ -159,7 +169,7 @@ export function chosenHalf(
   const filmOf = (list: readonly MatchEvent[]) => matchFilmWith(videoId, list, videos, sport);
   const playedIn = (film: MatchFilm) => halfAt(film.videos.get(videoId)!, second);
   const before = filmOf(events);
-  const change = changeOfStarts(events, before, place, half);
+  const change = changeOfStarts(events, videos, before, place, half);
   const after = change ? filmOf(withHalfChange(events, change, place)) : before;
   const isPlayed = playedIn(after).half === half;
   const stampsOf = (list: readonly MatchEvent[]) => restamped(list, before, after, half);

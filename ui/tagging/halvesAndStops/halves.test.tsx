@@ -137,6 +137,7 @@ interface Choice {
 const CHOICES: Choice[] = [
   { half: '1st Half', place: 'before it', at: 1, starts: [1, 60] },
   { half: '1st Half', place: 'before its first tag', at: 3, starts: [3, 60] },
+  { half: '1st Half', place: 'at its first tag', at: 12, starts: [2, 60] },
   { half: '1st Half', place: 'in it', at: 22, starts: [2, 60] },
   { half: '1st Half', place: 'after it', at: 51, starts: [2, 60] },
   { half: '1st Half', place: 'in the second', at: 80, starts: [2, 60] },
@@ -238,6 +239,52 @@ test('the end of a half is taken back by undo, or by choosing the half again', a
   await user.goTo(42);
   expect(now.desk.readClock()).toMatchObject({ half: 2, seconds: 600 });
   expect(user.starts()).toEqual([2, 32]);
+});
+
+test('who has tried the live board and undoes it begins with the first half', async () => {
+  await taggedMatch('handball', 1, 0);
+  await run(() => now.desk.startClock());
+  await run(() => now.desk.endHalf());
+  await run(() => sharedHistory()!.undo());
+  await run(() => sharedHistory()!.undo());
+  expect(now.desk.readClock()).toEqual({ half: 1, seconds: 0, runs: false });
+});
+
+test('a half that waits for its start waits in the next video, too, also after a look back', async () => {
+  const user = await taggedMatch('handball', 2, 1);
+  await user.goTo(40);
+  await run(() => now.desk.endHalf());
+  await user.goTo(20);
+  const left = now.desk.readClock();
+  await user.goTo(58);
+  await run(() => now.desk.carryClock(left));
+  await user.goTo(60);
+  expect(now.desk.readClock()).toEqual({ half: 2, seconds: 0, runs: false });
+});
+
+test('videos of a half each can have been chosen in another order', async () => {
+  const user = await taggedMatch('football', 2, 0);
+  await user.goTo(2);
+  await user.choose('2nd Half');
+  await user.goTo(12);
+  await user.goal();
+  await user.goTo(60);
+  await user.choose('1st Half');
+  await user.goTo(70);
+  expect(await user.add()).toBe("1: 11'");
+  await user.goTo(22);
+  expect(await user.add()).toBe("2: 66'");
+});
+
+test('with few tags, the second half starts where it is chosen after a pause', async () => {
+  const user = await taggedMatch('football', 1, 1);
+  for (const minute of [48, 75, 100]) {
+    await user.goTo(minute);
+    await user.goal();
+  }
+  await user.goTo(62);
+  await user.choose('2nd Half');
+  expect(user.starts()).toEqual([2, 62]);
 });
 
 test.each(['football', 'handball'] as const)(
