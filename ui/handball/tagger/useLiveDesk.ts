@@ -69,7 +69,7 @@ export interface LiveDeskOptions {
   homePlayers: Player[];
   awayPlayers: Player[];
   /** Marks the half in the match bar as well. */
-  startHalf: (half: string, notice?: Notice) => void;
+  startHalf: (half: string, notice?: Notice, second?: number) => void;
   onTimeout: () => void;
 }
 
@@ -128,16 +128,15 @@ export function useLiveDesk(options: LiveDeskOptions) {
       return isReview() || getEvents().some(isLater);
     };
 
-    function readClock(): HbClockReading {
-      return readHbClock(place(), session.get().marks, getEvents(), filmHere());
+    function readClock(at = place()): HbClockReading {
+      return readHbClock(at, session.get().marks, getEvents(), filmHere());
     }
     const matchClock = () => {
       const { half, seconds } = readClock();
       return hbMatchClock(half, seconds);
     };
 
-    function markClock(mark: Omit<HbClockMark, 'videoId' | 'at'>) {
-      const { videoId, at } = place();
+    function markClock(mark: Omit<HbClockMark, 'videoId' | 'at'>, { videoId, at } = place()) {
       change({ marks: withClockMark(session.get().marks, { videoId, at, ...mark }) });
     }
     function pauseClock(timeoutId?: string) {
@@ -190,14 +189,23 @@ export function useLiveDesk(options: LiveDeskOptions) {
       });
     }
 
+    /** Whoever looks back ends it after what was tagged last, not where he looks. */
+    function endOfFirstHalf() {
+      const here = place();
+      const last = getEvents().findLast(({ videoId }) => videoId === here.videoId);
+      const isEarlier = last && last.timestamp > here.at && !videoOf(2) && !isSecondHalfDue(readClock());
+      return isEarlier ? { ...here, at: last.timestamp + 1 } : here;
+    }
+
     /** With a way back: it is a slip away from the substitutions. */
     function endHalf() {
       const action = (run: () => void) => ({ action: { en: 'Undo', ar: 'تراجع', run } });
       if (readClock().half === 1) {
-        const goBack = action(() => latest.current.startHalf(HALF_NAMES[1]));
-        latest.current.startHalf(HALF_NAMES[2], { ...SECOND_HALF, ...goBack });
+        const end = endOfFirstHalf();
+        const goBack = action(() => latest.current.startHalf(HALF_NAMES[1], undefined, end.at));
+        latest.current.startHalf(HALF_NAMES[2], { ...SECOND_HALF, ...goBack }, end.at);
         // Unless it has been played already, it waits for its kick-off.
-        if (readClock().half === 2) markClock({ half: 2, seconds: 0, runs: false });
+        if (readClock(end).half === 2) markClock({ half: 2, seconds: 0, runs: false }, end);
         return;
       }
       const { marks, hasEnded } = session.get();

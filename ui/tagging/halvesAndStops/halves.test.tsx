@@ -262,6 +262,17 @@ test('a half that waits for its start waits in the next video, too, also after a
   expect(now.desk.readClock()).toEqual({ half: 2, seconds: 0, runs: false });
 });
 
+test('a half that is ended while its user looks back ends after its last tag', async () => {
+  const user = await taggedMatch('handball', 1, 1);
+  await user.goTo(8);
+  await run(() => now.desk.endHalf());
+  expect(now.desk.readClock().half).toBe(1);
+  await user.goTo(40);
+  expect(now.desk.readClock()).toEqual({ half: 2, seconds: 0, runs: false });
+  await run(() => sharedHistory()!.undo());
+  expect(user.starts()).toEqual([2]);
+});
+
 test('videos of a half each can have been chosen in another order', async () => {
   const user = await taggedMatch('football', 2, 0);
   await user.goTo(2);

@@ -50,12 +50,12 @@ export function useHalves({ board, activeVideoId, addEvent }: HalvesOptions) {
   const isHalfInDoubt = isStarted && film.videos.get(activeVideoId ?? '')?.markers.length === 0;
 
   const startHalf = useCallback(
-    (half: string, startNotice?: Notice) => {
+    (half: string, startNotice?: Notice, second = getCurrentTime()) => {
       if (!board) return;
       const { activeVideoId: videoId, videos } = sources.state.get();
       // The match refuses it, and says why.
       if (!videoId) return void addEvent(halfStartMarkerEvent(board, half));
-      const place = { boardId: board.id, videoId, second: getCurrentTime() };
+      const place = { boardId: board.id, videoId, second };
       const apply = (change: HalfChange | undefined) => {
         redraw();
         if (!change?.start) return updateEvents(change?.patches ?? new Map());
