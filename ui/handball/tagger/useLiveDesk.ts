@@ -189,12 +189,14 @@ export function useLiveDesk(options: LiveDeskOptions) {
       });
     }
 
-    /** Whoever looks back ends it after what was tagged last, not where he looks. */
+    /** What was tagged last stays in it, also when its picture still shows, or its user looks back. */
     function endOfFirstHalf() {
       const here = place();
-      const last = getEvents().findLast(({ videoId }) => videoId === here.videoId);
-      const isEarlier = last && last.timestamp > here.at && !videoOf(2) && !isSecondHalfDue(readClock());
-      return isEarlier ? { ...here, at: last.timestamp + 1 } : here;
+      const isOver = videoOf(2) || isSecondHalfDue(readClock());
+      const last = getEvents().findLast(
+        ({ videoId, timestamp }) => videoId === here.videoId && (!isOver || timestamp <= here.at),
+      );
+      return { ...here, at: Math.max(here.at, last ? last.timestamp + 1 : 0) };
     }
 
     /** With a way back: it is a slip away from the substitutions. */

@@ -262,9 +262,15 @@ test('a half that waits for its start waits in the next video, too, also after a
   expect(now.desk.readClock()).toEqual({ half: 2, seconds: 0, runs: false });
 });
 
-test('a half that is ended while its user looks back ends after its last tag', async () => {
+test.each([
+  { when: 'while its user looks back', last: 22, at: 8 },
+  { when: 'at the picture of its last tag', last: 22, at: 22 },
+  { when: 'at the picture of its last tag, with the clock at 30:00', last: 36, at: 36 },
+])('a half that is ended $when ends after its last tag', async ({ last, at }) => {
   const user = await taggedMatch('handball', 1, 1);
-  await user.goTo(8);
+  await user.goTo(last);
+  await user.goal();
+  await user.goTo(at);
   await run(() => now.desk.endHalf());
   expect(now.desk.readClock().half).toBe(1);
   await user.goTo(40);
