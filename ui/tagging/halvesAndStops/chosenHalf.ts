@@ -117,8 +117,13 @@ function changeOfStarts(
       const isInferred = !film.isUnmarked && played !== video.halves[0] && isTagged(sincePause, second);
       return { ...startHere, start: { half, at: isInferred ? played.from : second }, isFirst: true };
     }
-    if (!starts.some(isOfBoard))
-      return { start: { half, at: Math.max(0, played.kickOff) }, patches: NOTHING };
+    if (!starts.some(isOfBoard)) {
+      // It waits for its kick-off as long as nothing is tagged in it, whichever board tells that.
+      const next = video.halves[video.halves.indexOf(played) + 1]?.from ?? Number.POSITIVE_INFINITY;
+      const isWaiting = played.kickOff >= 0 && second > played.kickOff && !isTagged(played.kickOff, next);
+      const start = { half, at: isWaiting ? second : Math.max(0, played.kickOff) };
+      return { start, patches: isWaiting ? moveHere().patches : NOTHING };
+    }
     if (played.kickOff < 0 || isTagged(played.kickOff, second)) return null;
     // What is tagged at this very moment lies under the old start, too.
     const move = moveHere();

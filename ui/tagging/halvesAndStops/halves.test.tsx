@@ -241,6 +241,21 @@ test('the end of a half is taken back by undo, or by choosing the half again', a
   expect(user.starts()).toEqual([2, 32]);
 });
 
+test('a half that was ended on the live board can be followed by the start of the next on another one', async () => {
+  const user = await taggedMatch('handball', 1, 1);
+  await user.goTo(34);
+  await run(() => now.desk.endHalf());
+  await run(() => now.tagging.setActiveBoardId('panel-handball-phases'));
+  await user.goTo(44);
+  await user.choose('2nd Half');
+  await user.goTo(45);
+  expect(now.desk.readClock()).toEqual({ half: 2, seconds: 60, runs: true });
+  expect(await user.add()).toBe("2: 32'");
+  await run(() => now.tagging.setActiveBoardId('panel-handball-individual'));
+  await user.choose('2nd Half');
+  expect([user.timeOfLast(), ...user.starts()]).toEqual(["2: 32'", 2, 44, 44, 44]);
+});
+
 test('who has tried the live board and undoes it begins with the first half', async () => {
   await taggedMatch('handball', 1, 0);
   await run(() => now.desk.startClock());
