@@ -3,7 +3,7 @@ import { fetchOwnerEmail } from './adminApi';
 const runtime = typeof window === 'undefined' ? undefined : window.zvSettings;
 
 /** The account that no administrator can take rights from: as the backend names it, else a setting of the deployment. */
-export let platformOwnerEmail: string = runtime?.ownerEmail || import.meta.env?.VITE_OWNER_EMAIL || '';
+let platformOwnerEmail: string = runtime?.ownerEmail || import.meta.env?.VITE_OWNER_EMAIL || '';
 
 /** Pages in a browser have no such setting, for anybody could read it there. */
 export async function learnOwner(): Promise<void> {

@@ -123,6 +123,12 @@ export function latestHbClock(events: readonly MatchEvent[], marks: readonly HbC
   return readings.reduce(laterHbClock);
 }
 
+/** The half and the clock that the live board noted with an event. */
+export function liveStamp(event: MatchEvent): { half: HbHalf; seconds: number } | null {
+  const meta = hbSubTagValue(event, 'HbClock') ? decodeHbLiveEvent(event) : null;
+  return meta && { half: meta.half, seconds: meta.clockSec - hbMatchClock(meta.half, 0) };
+}
+
 /**
  * Pauses stay on the computer where they were pressed. Elsewhere the actions tagged before and after this place tell the
  * clock, as each carries it.
@@ -134,10 +140,9 @@ export function withTaggedClock(
 ): HbClockReading {
   /** At 0:00 the clock was waiting for its start, at 30:00 it had stopped by itself. */
   const clockOf = (event: MatchEvent | undefined) => {
-    if (event?.videoId !== videoId || !hbSubTagValue(event, 'HbClock')) return null;
-    const meta = decodeHbLiveEvent(event);
-    const seconds = meta?.half === reading.half ? meta.clockSec - hbMatchClock(meta.half, 0) : 0;
-    return seconds > 0 && seconds < HB_HALF_LENGTH_SEC ? { at: event.timestamp, seconds } : null;
+    const stamp = event?.videoId === videoId ? liveStamp(event) : null;
+    const isRunning = stamp?.half === reading.half && stamp.seconds > 0 && stamp.seconds < HB_HALF_LENGTH_SEC;
+    return event && isRunning ? { at: event.timestamp, seconds: stamp.seconds } : null;
   };
   const before = clockOf(events.findLast((event) => event.timestamp <= at && clockOf(event)));
   const after = clockOf(events.find((event) => event.timestamp > at && clockOf(event)));

@@ -1,4 +1,5 @@
 import type { MatchEvent, Sport } from '../../core/data/records';
+import { liveStamp } from '../../model/handballLive/matchClock';
 import type { TimedVideo } from '../../model/stats/eventsByVideo';
 import { HALF_OPTIONS, isHalfStartMarker, markedHalf, ownHalf } from '../../model/stats/halfMarkers';
 import {
@@ -12,7 +13,7 @@ import {
 } from '../../model/stats/matchFilm';
 import type { EventPatches } from '../../session/match/eventPatch';
 import { halfFields } from './periodEvents';
-import { liveStamp, restamped } from './restamped';
+import { restamped } from './restamped';
 
 /** Changes of events, which are one step. */
 export interface HalfChange {
@@ -76,6 +77,7 @@ function changeOfStarts(
 ): StartChange | null {
   const video = film.videos.get(videoId)!;
   const played = halfAt(video, second);
+  const next = video.halves[video.halves.indexOf(played) + 1]?.from ?? Number.POSITIVE_INFINITY;
   const isIn = (id: string) => (event: MatchEvent) => (event.videoId || film.firstVideoId) === id;
   const startsIn = (id: string, one: MatchHalf) =>
     events.filter(isIn(id)).filter((event) => isHalfStartMarker(event) && markedHalf(event) === one);
@@ -119,7 +121,6 @@ function changeOfStarts(
     }
     if (!starts.some(isOfBoard)) {
       // It waits for its kick-off as long as nothing is tagged in it, whichever board tells that.
-      const next = video.halves[video.halves.indexOf(played) + 1]?.from ?? Number.POSITIVE_INFINITY;
       const isWaiting = played.kickOff >= 0 && second > played.kickOff && !isTagged(played.kickOff, next);
       const start = { half, at: isWaiting ? second : Math.max(0, played.kickOff) };
       return { start, patches: isWaiting ? moveHere().patches : NOTHING };
@@ -148,7 +149,6 @@ function changeOfStarts(
     if (!isNear) return false;
     if (played.kickOff >= 0 && startedIn.some((one) => one !== video)) return true;
     // Nothing would be left in the half that is played: not its end, but its name is meant.
-    const next = video.halves[video.halves.indexOf(played) + 1]?.from ?? Number.POSITIVE_INFINITY;
     return isFirst && !isTagged(played.from, second) && isTagged(second, next);
   };
   if (home && passed.length > 0 && isSlip()) {

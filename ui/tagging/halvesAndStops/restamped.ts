@@ -1,15 +1,8 @@
 import type { MatchEvent } from '../../core/data/records';
-import { decodeHbLiveEvent, hbSubTagValue } from '../../model/handballLive/liveEvents';
-import { HB_HALF_LENGTH_SEC, hbMatchClock } from '../../model/handballLive/matchClock';
+import { HB_HALF_LENGTH_SEC, hbMatchClock, liveStamp } from '../../model/handballLive/matchClock';
 import { HALF_OPTIONS, isHalfStartMarker, ownHalf } from '../../model/stats/halfMarkers';
 import { halfAt, type MatchFilm, type MatchHalf } from '../../model/stats/matchFilm';
 import type { EventPatches } from '../../session/match/eventPatch';
-
-/** The half and the clock that the live board noted with an event. */
-export function liveStamp(event: MatchEvent): { half: MatchHalf; seconds: number } | null {
-  const meta = hbSubTagValue(event, 'HbClock') ? decodeHbLiveEvent(event) : null;
-  return meta && { half: meta.half, seconds: meta.clockSec - hbMatchClock(meta.half, 0) };
-}
 
 const NOTE_THEIR_HALF = ['substitution', 'stoppage'];
 
