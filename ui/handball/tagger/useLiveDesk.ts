@@ -26,7 +26,7 @@ import {
 } from '../../model/handballLive/matchClock';
 import type { NewLiveEvent } from '../../model/handballLive/newLiveEvent';
 import { activeHbSuspensions, hbSuspensionsOf } from '../../model/handballLive/suspensions';
-import { halfAt, matchFilmWith } from '../../model/stats/matchFilm';
+import { halfAt, isMarkedIn, matchFilmWith } from '../../model/stats/matchFilm';
 import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { type LiveSession, liveSessionOf, withAddedId } from './liveSession';
@@ -149,7 +149,7 @@ export function useLiveDesk(options: LiveDeskOptions) {
     }
 
     const videoOf = (half: HbHalf) =>
-      [...filmHere().videos.values()].findLast(({ markers }) => markers.some((one) => one.half === half))?.id;
+      [...filmHere().videos.values()].findLast((video) => isMarkedIn(video, half))?.id;
 
     function startClock() {
       const reading = readClock();
@@ -300,7 +300,7 @@ export function useLiveDesk(options: LiveDeskOptions) {
         const isKnown = marks.some((mark) => mark.videoId === videoId);
         if (isKnown || filmHere().videos.get(videoId)?.markers.length) return;
         // Whoever has looked back in the last video goes on where the match has got to.
-        const furthest = laterHbClock(latestHbClock(getEvents(), marks), reading);
+        const furthest = laterHbClock(latestHbClock(getEvents(), marks, filmHere()), reading);
         const isWaiting = furthest.seconds === 0;
         markClock({ ...furthest, runs: reading.runs && !isWaiting, isCarried: true });
       },

@@ -110,11 +110,18 @@ export const laterHbClock = (one: HbClockReading, other: HbClockReading): HbCloc
   hbMatchClock(other.half, other.seconds) >= hbMatchClock(one.half, one.seconds) ? other : one;
 
 /** How far the match has got, for a video in which nobody has marked anything yet. */
-export function latestHbClock(events: readonly MatchEvent[], marks: readonly HbClockMark[]): HbClockReading {
-  const last = liveEventsInOrder(events).at(-1)?.meta;
+export function latestHbClock(
+  events: readonly MatchEvent[],
+  marks: readonly HbClockMark[],
+  film: MatchFilm,
+): HbClockReading {
+  const isOnFilm = ({ videoId }: Pick<MatchEvent, 'videoId'>) => !film.videos.get(videoId ?? '')?.isRemoved;
+  const last = liveEventsInOrder(events.filter(isOnFilm)).at(-1)?.meta;
+  // The start of a half can have been taken back, with what was marked in it.
+  const holding = marks.filter((mark) => isOnFilm(mark) && isHalfStarted(film, mark.half));
   const readings: HbClockReading[] = [
     { half: 1, seconds: 0, runs: false },
-    ...marks.map(({ half, seconds }) => ({ half, seconds, runs: false })),
+    ...holding.map(({ half, seconds }) => ({ half, seconds, runs: false })),
   ];
   if (last) {
     const before = last.half === 2 ? HB_HALF_LENGTH_SEC : 0;
@@ -167,11 +174,7 @@ export function readHbClock(
   const reading = hbClockAt(place, marks, film);
   const hasPauses = marks.some(({ isCarried }) => !isCarried);
   if (reading) return hasPauses ? reading : withTaggedClock(reading, place, events);
-  // The start of a half can have been taken back, with what was marked in it.
-  const latest = latestHbClock(
-    events,
-    marks.filter((mark) => isHalfStarted(film, mark.half)),
-  );
+  const latest = latestHbClock(events, marks, film);
   const video = film.videos.get(place.videoId);
   if (!video || !(isHalfStarted(film, 1) || isHalfStarted(film, 2))) return latest;
   const half = halfAt(video, place.at).half === 1 ? 1 : 2;

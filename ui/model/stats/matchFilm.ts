@@ -50,6 +50,8 @@ interface HalfInVideo {
 
 interface VideoOfMatch {
   id: string;
+  /** Its film was taken out of the match. What was tagged on it goes on counting, but decides nothing elsewhere. */
+  isRemoved: boolean;
   /** Null while nobody knows it. */
   duration: number | null;
   /** Its length, as far as its duration or its events tell. */
@@ -89,8 +91,8 @@ function halfBegunBy(event: TimedFields) {
 
 function videosOf(events: readonly TimedFields[], known: readonly TimedVideo[], firstId: string) {
   const videos = new Map<string, VideoOfMatch>();
-  const add = (id: string, duration: number | null = null) => {
-    const video = { id, duration, end: duration ?? 0, times: [], markers: [] };
+  const add = (id: string, duration: number | null = null, isRemoved = false) => {
+    const video = { id, isRemoved, duration, end: duration ?? 0, times: [], markers: [] };
     videos.set(id, video);
     return video;
   };
@@ -99,7 +101,7 @@ function videosOf(events: readonly TimedFields[], known: readonly TimedVideo[], 
     const { timestamp, videoId } = event;
     if (!Number.isFinite(timestamp)) continue;
     const id = videoId || firstId;
-    const video = videos.get(id) ?? add(id);
+    const video = videos.get(id) ?? add(id, null, known.length > 0);
     video.end = Math.max(video.end, timestamp);
     const begun = halfBegunBy(event);
     if (begun === 'none') video.times.push(timestamp);
@@ -176,6 +178,9 @@ export function areHalfEach(videos: readonly TimedVideo[]): boolean {
   return others.length === 0 && shorter > 0 && shorter >= longer / 2 && longer < WHOLE_MATCH_SECONDS;
 }
 
+export const isMarkedIn = ({ isRemoved, markers }: VideoOfMatch, half: number): boolean =>
+  !isRemoved && markers.some((marker) => marker.half === half);
+
 /** The halves in each video: as they were marked, else what follows from the video before. */
 function halvesOfVideos(videos: readonly VideoOfMatch[], sport: Sport): HalfInVideo[][] {
   const all: HalfInVideo[][] = [];
@@ -198,14 +203,12 @@ function halvesOfVideos(videos: readonly VideoOfMatch[], sport: Sport): HalfInVi
       const isOver =
         last && (isNearlyOver(last, videos[index - 1]!, sport) || (isUnmarked && areHalfEach(videos)));
       // Marked in a later video, the second half has not begun here.
-      const isStillFirst = videos
-        .slice(index + 1)
-        .some(({ markers }) => markers.some(({ half }) => half === 2));
+      const isStillFirst = videos.slice(index + 1).some((one) => isMarkedIn(one, 2));
       const half = isOver && last.half === 1 && !isStillFirst ? 2 : (last?.half ?? 1);
       marked.push({ half, from: 0, kickOff: 0 });
     }
     const isOnlyFirst = marked.length === 1 && marked[0]!.half === 1;
-    const isSecondMarked = videos.some(({ markers }) => markers.some(({ half }) => half === 2));
+    const isSecondMarked = videos.some((one) => isMarkedIn(one, 2));
     all.push(
       isOnlyFirst && !isSecondMarked ? [...marked, ...secondHalfAfter(marked[0]!, video, sport)] : marked,
     );
@@ -299,7 +302,7 @@ function makeFilm(events: readonly TimedFields[], known: readonly TimedVideo[], 
 }
 
 export const isHalfStarted = ({ videos }: MatchFilm, half: number): boolean =>
-  [...videos.values()].some(({ markers }) => markers.some((marker) => marker.half === half));
+  [...videos.values()].some((video) => isMarkedIn(video, half));
 
 export const halfAt = ({ halves }: PlacedVideo, second: number): HalfInVideo =>
   halves.findLast(({ from }) => second >= from - SLACK_SECONDS) ?? halves[0]!;

@@ -192,6 +192,15 @@ test.each<[name: string, text: string, minutes: string[], known?: TimedVideo[], 
     ],
   ],
   [
+    'the second half was started on a wrong film, which was removed',
+    'a:0 home match-start 1st_Half, a:2700 home pass 7, wrong:10 home match-start 2nd_Half, b:60 home pass 7',
+    ["e2 1: 45+1'", "e4 2: 47'"],
+    [
+      { id: 'a', duration: 2800 },
+      { id: 'b', duration: 2900 },
+    ],
+  ],
+  [
     'an event without a video was tagged before the match had any',
     'a:0 home match-start 1st_Half, 60 home pass 7, b:0 home match-start 2nd_Half, b:60 home pass 7',
     ["e2 1: 2'", "e4 2: 47'"],

@@ -294,6 +294,15 @@ test.each([
   expect(user.starts()).toEqual([2]);
 });
 
+test('a wrong film that was removed has started nothing, and its tags move no clock', async () => {
+  const user = await taggedMatch('handball', 2);
+  await run(() => now.video.deleteVideoEntry(SECOND));
+  await user.goTo(34);
+  await run(() => now.desk.startClock());
+  expect([now.video.activeVideoId, now.tagging.currentHalf]).toEqual([VIDEO, '2nd Half']);
+  expect(now.desk.readClock()).toEqual({ half: 2, seconds: 0, runs: true });
+});
+
 test('videos of a half each can have been chosen in another order', async () => {
   const user = await taggedMatch('football', 2, 0);
   await user.goTo(2);
