@@ -119,8 +119,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Started a half too early or too late?', 'بدأت الشوط مبكراً أو متأخراً؟'],
         text: [
-          'Go to its kick-off and choose the same half again: it then starts there. If you chose the wrong half, choose the right one. The button beside its notice takes along what you have tagged.',
-          'انتقل إلى بداية الشوط واختره مرة أخرى فيبدأ منها. وإن اخترت الشوط الخطأ فاختر الصحيح، والزر بجانب الإشعار ينقل معه ما سجّلته.',
+          'Go to its kick-off and choose it there. If it stays as it was, choose it once more and press the button beside the notice. If you chose the wrong half, choose the right one: there the button takes along what you have tagged.',
+          'انتقل إلى بداية الشوط واختره هناك. إن بقي كما كان فاختره مرة أخرى واضغط الزر بجانب الإشعار. وإن اخترت الشوط الخطأ فاختر الصحيح، والزر هناك ينقل معه ما سجّلته.',
         ],
       },
       {

@@ -69,7 +69,7 @@ export interface LiveDeskOptions {
   homePlayers: Player[];
   awayPlayers: Player[];
   /** Marks the half in the match bar as well. */
-  startHalf: (half: string, notice?: Notice, second?: number) => void;
+  startHalf: (half: string, notice?: Notice, kickOff?: number) => void;
   onTimeout: () => void;
 }
 
@@ -164,7 +164,7 @@ export function useLiveDesk(options: LiveDeskOptions) {
       change({ hasEnded: false });
       // Until something is tagged in it, the half begins where it is started last.
       const isWaiting = reading.seconds === 0 && !reading.runs && !isLookingBack();
-      if (!startedIn || isWaiting) latest.current.startHalf(HALF_NAMES[half]);
+      if (!startedIn || isWaiting) latest.current.startHalf(HALF_NAMES[half], undefined, at);
       // Refused: there is no video to tag on.
       if (!videoOf(half)) return;
       const now = readClock();

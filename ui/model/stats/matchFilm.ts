@@ -280,10 +280,12 @@ function makeFilm(events: readonly TimedFields[], known: readonly TimedVideo[], 
     video.start = before.start + before.end + BREAK_SECONDS;
     const last = before.halves.at(-1)!;
     const [first] = video.halves;
-    // Cut off within a half, which goes on here. Marked again before anything was tagged, it begins here.
+    // Cut off within a half, which goes on here. Marked again before anything was tagged, it begins here. At 0:00 of the
+    // camera's next file such a mark only tells what the file shows.
+    const isNextFile = before.times.length > 0 && !areHalfEach(known);
     const hasBegun =
       before.times.some((time) => time >= last.from) ||
-      !video.markers.some((marker) => marker.half === last.half);
+      !video.markers.some(({ half, at }) => half === last.half && (at > 0 || !isNextFile));
     const until = video.halves[1]?.from ?? video.end;
     if (first!.half === last.half && hasBegun && goesOn(last, before, until, sport)) {
       video.halves[0] = { half: last.half, from: 0, kickOff: last.kickOff - before.end };

@@ -192,6 +192,33 @@ test.each<[name: string, text: string, minutes: string[], known?: TimedVideo[], 
     ],
   ],
   [
+    'the second half was started at the end of the first film, and again at 0:00 of its own',
+    'a:0 home match-start 1st_Half, a:2600 home pass 7, a:2700 home match-start 2nd_Half, b:0 home match-start 2nd_Half, b:60 home pass 7',
+    ["e2 1: 44'", "e5 2: 47'"],
+    [
+      { id: 'a', duration: 2800 },
+      { id: 'b', duration: 2900 },
+    ],
+  ],
+  [
+    'the first half was started in a film of the warm-up, and again at 0:00 of the match',
+    'a:5 home match-start 1st_Half, b:0 home match-start 1st_Half, b:60 home pass 7',
+    ["e3 1: 2'"],
+    [
+      { id: 'a', duration: 900 },
+      { id: 'b', duration: 3000 },
+    ],
+  ],
+  [
+    'a half that began at the end of a file of the camera goes on at 0:00 of the next',
+    'a:0 home match-start 1st_Half, a:2400 home pass 7, a:3000 home match-start 2nd_Half, b:0 home match-start 2nd_Half, b:60 home pass 7',
+    ["e2 1: 41'", "e5 2: 52'"],
+    [
+      { id: 'a', duration: 3300 },
+      { id: 'b', duration: 1500 },
+    ],
+  ],
+  [
     'the second half was started on a wrong film, which was removed',
     'a:0 home match-start 1st_Half, a:2700 home pass 7, wrong:10 home match-start 2nd_Half, b:60 home pass 7',
     ["e2 1: 45+1'", "e4 2: 47'"],

@@ -1,7 +1,7 @@
 import type { MatchEvent, Sport } from '../../core/data/records';
 import { liveStamp } from '../../model/handballLive/matchClock';
 import type { TimedVideo } from '../../model/stats/eventsByVideo';
-import { HALF_OPTIONS, isHalfStartMarker, markedHalf, ownHalf } from '../../model/stats/halfMarkers';
+import { HALF_OPTIONS, isHalfStartMarker, markedHalf } from '../../model/stats/halfMarkers';
 import {
   areHalfEach,
   halfAt,
@@ -9,11 +9,10 @@ import {
   type MatchFilm,
   type MatchHalf,
   matchFilmWith,
-  minutesOfHalf,
 } from '../../model/stats/matchFilm';
-import type { EventPatches } from '../../session/match/eventPatch';
+import type { EventPatch, EventPatches } from '../../session/match/eventPatch';
 import { halfFields } from './periodEvents';
-import { restamped } from './restamped';
+import { isSameMoment, restamped } from './restamped';
 
 /** Changes of events, which are one step. */
 export interface HalfChange {
@@ -23,8 +22,9 @@ export interface HalfChange {
 }
 
 interface Choice {
+  /** What happens at once. */
   now?: HalfChange;
-  /** It gives tagged events another half or clock: only for who says so. What was tagged until then goes along. */
+  /** It gives tagged events another half or clock: only for who says so. */
   offered?: (events: readonly MatchEvent[]) => HalfChange;
   /** The half stays, and begins at the playhead. */
   isMove?: boolean;
@@ -34,11 +34,13 @@ interface Place {
   boardId: string;
   videoId: string;
   second: number;
+  /** The half is known to begin there. */
+  isKickOff?: boolean;
+  /** The same was chosen there just before. */
+  isAgain?: boolean;
 }
 
 const NOTHING: EventPatches = new Map();
-/** Without a tag for so long, it can have been half-time. */
-const BREAK_SECONDS = 8 * 60;
 
 export function withHalfChange(
   events: readonly MatchEvent[],
@@ -55,152 +57,212 @@ export function withHalfChange(
   return [...kept, { ...fields, ...halfFields(HALF_OPTIONS[start.half - 1]!), timestamp: start.at }];
 }
 
-/** It stays in the half that it notes, wherever halves start. */
-const notesHalf = (event: MatchEvent) => Boolean(ownHalf(event) || liveStamp(event));
-
-interface StartChange extends HalfChange {
-  /** Nobody has started the half yet. */
-  isFirst?: boolean;
-  /** Its start goes to the playhead. */
-  isMove?: boolean;
-  /** Only this board has started it: the minutes of what is tagged there follow. */
-  isOwn?: boolean;
+/** The match as it stands where somebody chooses a half. */
+function sceneAt(events: readonly MatchEvent[], videos: readonly TimedVideo[], sport: Sport, place: Place) {
+  const { boardId, videoId, second } = place;
+  const filmOf = (list: readonly MatchEvent[]) => matchFilmWith(videoId, list, videos, sport);
+  const film = filmOf(events);
+  const ids = [...videos.map(({ id }) => id), ...film.videos.keys()];
+  /** How many videos after that of the playhead. */
+  const videosAhead = (event: MatchEvent) =>
+    ids.indexOf(event.videoId || film.firstVideoId) - ids.indexOf(videoId);
+  const isPast = (event: MatchEvent) =>
+    videosAhead(event) < 0 || (videosAhead(event) === 0 && event.timestamp <= second);
+  const startsIn = (list: readonly MatchEvent[]) =>
+    list.filter(isHalfStartMarker).map((event) => ({
+      event,
+      half: markedHalf(event)!,
+      isOwn: event.panelId === boardId,
+      videos: videosAhead(event),
+      isPast: isPast(event),
+    }));
+  return {
+    place,
+    film,
+    filmOf,
+    videosAhead,
+    isPast,
+    startsIn,
+    starts: startsIn(events),
+    // What the live board noted while its clock waited for the start lies before it.
+    tags: events.filter((event) => !isHalfStartMarker(event) && liveStamp(event)?.seconds !== 0),
+    /** The half that counts at the playhead. */
+    playedIn: (one: MatchFilm) => halfAt(one.videos.get(videoId)!, second),
+    isKickOff: place.isKickOff || areHalfEach(videos),
+  };
 }
 
-/** Which starts make the playhead lie in the chosen half; null where none can, or need to. */
-function changeOfStarts(
-  events: readonly MatchEvent[],
-  videos: readonly TimedVideo[],
-  film: MatchFilm,
-  { boardId, videoId, second }: Place,
-  half: MatchHalf,
-): StartChange | null {
-  const video = film.videos.get(videoId)!;
-  const played = halfAt(video, second);
-  const next = video.halves[video.halves.indexOf(played) + 1]?.from ?? Number.POSITIVE_INFINITY;
-  const isIn = (id: string) => (event: MatchEvent) => (event.videoId || film.firstVideoId) === id;
-  const startsIn = (id: string, one: MatchHalf) =>
-    events.filter(isIn(id)).filter((event) => isHalfStartMarker(event) && markedHalf(event) === one);
-  /** What the live board noted while its clock waited for the start lies before it. */
-  const isTagged = (from: number, to: number) =>
-    events
-      .filter(isIn(videoId))
-      .some(
-        (event) =>
-          event.timestamp >= from &&
-          event.timestamp < to &&
-          !isHalfStartMarker(event) &&
-          liveStamp(event)?.seconds !== 0,
-      );
-  const isOfBoard = ({ panelId }: MatchEvent) => panelId === boardId;
-  const starts = startsIn(videoId, half);
-  const known = video.halves.find((one) => one.half === half);
-  const isFirst = !isHalfStarted(film, half);
-  // No earlier half begins after it.
-  const outdated = ([1, 2, 3] as const)
-    .filter((one) => one < half)
-    .flatMap((one) => startsIn(videoId, one))
-    .filter(({ timestamp }) => timestamp > second);
-  const startHere = {
-    start: { half, at: second },
-    patches: new Map(outdated.map(({ id }) => [id, null])),
-    isFirst,
-  };
-  const moveHere = () => ({
-    patches: new Map(starts.map(({ id }) => [id, { timestamp: second }])),
-    isMove: true,
-    isOwn: starts.every(isOfBoard),
-  });
+type Scene = ReturnType<typeof sceneAt>;
+type Start = Scene['starts'][number];
 
-  if (played.half === half) {
-    if (starts.length === 0) {
-      // The longest pause has told where it began, and what lies there stays in it, unless another pause ends here.
-      const sincePause = Math.max(played.from, second - BREAK_SECONDS);
-      const isInferred = !film.isUnmarked && played !== video.halves[0] && isTagged(sincePause, second);
-      return { ...startHere, start: { half, at: isInferred ? played.from : second }, isFirst: true };
-    }
-    if (!starts.some(isOfBoard)) {
-      // It waits for its kick-off as long as nothing is tagged in it, whichever board tells that.
-      const isWaiting = played.kickOff >= 0 && second > played.kickOff && !isTagged(played.kickOff, next);
-      const start = { half, at: isWaiting ? second : Math.max(0, played.kickOff) };
-      return { start, patches: isWaiting ? moveHere().patches : NOTHING };
-    }
-    if (played.kickOff < 0 || isTagged(played.kickOff, second)) return null;
-    // What is tagged at this very moment lies under the old start, too.
-    const move = moveHere();
-    return { ...move, isOwn: move.isOwn && !isTagged(second, second + 0.001) };
-  }
-  if (starts.some(isOfBoard) && known && known.from > second) return moveHere();
-
-  // Another half is played here. Its start can lie in an earlier file of the camera.
-  const startedIn = [...film.videos.values()].filter(({ markers }) =>
-    markers.some((start) => start.half === played.half),
-  );
-  // Videos of a half each can be chosen in any order.
-  const isWhole = played.kickOff >= 0 || (isFirst && areHalfEach(videos));
-  const home = startedIn.includes(video) || isWhole || half > played.half ? video : startedIn.at(-1);
-  const wrong = home ? startsIn(home.id, played.half) : [];
-  const passed = wrong.filter(
-    ({ timestamp }) => home !== video || timestamp <= Math.max(second, played.from),
-  );
-  const isNear = Math.abs(second - played.from) < (minutesOfHalf(1, film.sport) * 60) / 3;
-  const isSlip = () => {
-    if (half < played.half) return home !== video || second >= played.from || isNear;
-    if (!isNear) return false;
-    if (played.kickOff >= 0 && startedIn.some((one) => one !== video)) return true;
-    // Nothing would be left in the half that is played: not its end, but its name is meant.
-    return isFirst && !isTagged(played.from, second) && isTagged(second, next);
-  };
-  if (home && passed.length > 0 && isSlip()) {
-    const right = startsIn(home.id, half);
-    const kickOff = right.length > 0 ? home.halves.find((one) => one.half === half)?.kickOff : undefined;
-    const at = kickOff ?? (home === video ? Math.min(second, played.from) : passed[0]!.timestamp);
-    const patch = { ...halfFields(HALF_OPTIONS[half - 1]!), timestamp: Math.max(0, at) };
-    const isDouble = ({ panelId }: MatchEvent) => right.some((start) => start.panelId === panelId);
-    return { patches: new Map(passed.map((start) => [start.id, isDouble(start) ? null : patch])) };
-  }
-  return isFirst || wrong.length === 0 || second < played.from ? startHere : null;
+function timeIn(film: MatchFilm, event: MatchEvent) {
+  const video = film.videos.get(event.videoId || film.firstVideoId);
+  return video && halfAt(video, event.timestamp);
 }
 
-/** What choosing a half changes. No tagged event gets another half by it, unless nobody has started the chosen one yet. */
+/** It has begun in a video before, and goes on in this one. */
+const isGoingOn = ({ starts }: Scene, half: MatchHalf) =>
+  starts.some((start) => start.half === half && start.videos < 0);
+
+/** Something that was tagged until here counts for it. */
+const hasBegunTags = ({ tags, isPast, film }: Scene, half: MatchHalf) =>
+  tags.some((event) => isPast(event) && timeIn(film, event)?.half === half);
+
+/** The half begins at the playhead, for each board that has started it, and no earlier one after it. */
+function begun(starts: readonly Start[], { videoId, second }: Place, half: MatchHalf): HalfChange {
+  const patches = new Map<string, EventPatch | null>();
+  for (const start of starts) {
+    // Videos of a half each can be in any order.
+    const isOver = start.videos === 0 || starts.some((one) => one.half === start.half && one.videos < 0);
+    if (start.half < half && !start.isPast && isOver) patches.set(start.event.id, null);
+    // In the next files of the camera it goes on.
+    if (start.half === half)
+      patches.set(start.event.id, start.videos > 0 ? { timestamp: 0 } : { videoId, timestamp: second });
+  }
+  const hasOwn = starts.some((start) => start.half === half && start.videos <= 0 && start.isOwn);
+  return { start: hasOwn ? undefined : { half, at: second }, patches };
+}
+
+/** No later half has begun yet. Whoever had started one meant this one, unless he has started that, too. */
+function takenBack(starts: readonly Start[], half: MatchHalf): EventPatches {
+  const wrong = starts.filter((start) => start.isPast && start.half > half);
+  return new Map(
+    wrong.map(({ event, videos }) => {
+      const right = starts.filter((start) => start.isPast && start.half === half && start.videos === videos);
+      const isDouble = right.some((start) => start.event.panelId === event.panelId);
+      const { timestamp } = right[0]?.event ?? event;
+      return [event.id, isDouble ? null : { ...halfFields(HALF_OPTIONS[half - 1]!), timestamp }];
+    }),
+  );
+}
+
+/** The half goes on at the playhead: later ones had not begun yet. */
+function goneOn(scene: Scene, starts: readonly Start[], half: MatchHalf, isFromBefore: boolean): HalfChange {
+  const isMarked = starts.some((start) => start.half >= half && start.videos === 0 && start.isPast);
+  const hasTags = scene.tags.some((event) => scene.isPast(event) && scene.videosAhead(event) === 0);
+  const at = isGoingOn(scene, half) || hasTags ? 0 : scene.place.second;
+  // The later one can have begun in a file before.
+  const wrong = starts.filter((start) => start.videos === 0 || isFromBefore);
+  return { start: isMarked ? undefined : { half, at }, patches: takenBack(wrong, half) };
+}
+
+/** The choice carried out: a later half than the played one begins here, an earlier one goes on. */
+function carriedOut(scene: Scene, events: readonly MatchEvent[], half: MatchHalf) {
+  const { film, filmOf, playedIn, startsIn, place } = scene;
+  const played = playedIn(filmOf(events));
+  const starts = startsIn(events);
+  // Before the only start of a video its half is shown, too.
+  const hasBegun = played.from <= place.second || isGoingOn(scene, half);
+  const change =
+    half < played.half && !film.isUnmarked && hasBegun
+      ? goneOn(scene, starts, half, played.kickOff < 0)
+      : begun(starts, place, half);
+  const after = filmOf(withHalfChange(events, change, place));
+  const isPlayed = playedIn(after).half === half;
+  return { change, after, isPlayed, stamps: isPlayed ? restamped(events, film, after, half) : NOTHING };
+}
+
+type Outcome = ReturnType<typeof carriedOut>;
+
+/** Only this board has started it, and only here: the minutes of what is tagged there follow. */
+const isOwnHalf = ({ starts, film, playedIn }: Scene, half: MatchHalf) =>
+  half >= playedIn(film).half &&
+  starts.every((start) => start.half !== half || (start.isOwn && start.videos === 0));
+
+/** No tag gets another half, or another minute on another board. */
+function isHarmless(scene: Scene, { after, stamps }: Outcome, half: MatchHalf): boolean {
+  const isOwn = isOwnHalf(scene, half);
+  return (
+    stamps.size === 0 &&
+    scene.tags.every((event) => {
+      const [was, is] = [timeIn(scene.film, event), timeIn(after, event)];
+      return was?.half === is?.half && (isOwn || isSameMoment(was?.kickOff, is?.kickOff));
+    })
+  );
+}
+
+/** Nothing would be left in a half that was started: not its end, but its name is meant. */
+function isRenaming({ film, tags, starts, videosAhead, playedIn }: Scene, { after }: Outcome): boolean {
+  const isGone = (list: readonly MatchEvent[], half: number) =>
+    isHalfStarted(film, half) &&
+    list.some((event) => timeIn(film, event)?.half === half) &&
+    !list.some((event) => timeIn(after, event)?.half === half);
+  const { half, kickOff } = playedIn(film);
+  const isStartedHere = kickOff >= 0 && starts.some((start) => start.half === half && start.videos === 0);
+  const tagsHere = tags.filter((event) => videosAhead(event) === 0);
+  return (isStartedHere && isGone(tagsHere, half)) || [1, 2, 3, 4].some((one) => isGone(tags, one));
+}
+
+/** Nobody has started the half yet, and here it starts. */
+function isFirstStart(scene: Scene, outcome: Outcome, half: MatchHalf): boolean {
+  const { film, playedIn, place } = scene;
+  if (isHalfStarted(film, half) || isRenaming(scene, outcome)) return false;
+  return film.isUnmarked || playedIn(film).half === half || outcome.change.start?.at === place.second;
+}
+
+/** The half is played here already, and its start is known: it begins anew only for who says so. */
+function hasBegunBefore(scene: Scene, half: MatchHalf): boolean {
+  const { film, playedIn, place, isKickOff } = scene;
+  const played = playedIn(film);
+  if (half !== played.half || film.isUnmarked) return false;
+  if (isGoingOn(scene, half) && !isKickOff) return true;
+  const isJustStarted = isSameMoment(place.second, played.kickOff) && !isOwnHalf(scene, half);
+  return (hasBegunTags(scene, half) || isJustStarted) && place.second !== played.kickOff;
+}
+
+/** Whether "It starts here" is offered. Nobody means to begin a half anew amid its tags, unless he insists. */
+function mayMove(scene: Scene, half: MatchHalf, isStarted: boolean): boolean {
+  const { starts, place } = scene;
+  if (place.isAgain) return true;
+  const hasTags = hasBegunTags(scene, half);
+  if (starts.some((start) => start.half === half && start.videos === 0)) return isStarted && !hasTags;
+  // Whoever joins in, or tells which half another video shows, has not seen it begin.
+  const hasAnswered = starts.some((start) => start.isOwn) && starts.some((start) => start.videos === 0);
+  return hasAnswered || !hasTags;
+}
+
+/**
+ * What choosing a half does. A later half than the played one begins at the playhead, an earlier one goes on there. At once
+ * happens what gives no tagged event another half, or starts one that nobody has started yet; all else is offered.
+ */
 export function chosenHalf(
-  events: readonly MatchEvent[],
+  stored: readonly MatchEvent[],
   videos: readonly TimedVideo[],
   sport: Sport,
   place: Place,
   half: MatchHalf,
 ): Choice {
-  const { boardId, videoId, second } = place;
-  const filmOf = (list: readonly MatchEvent[]) => matchFilmWith(videoId, list, videos, sport);
-  const playedIn = (film: MatchFilm) => halfAt(film.videos.get(videoId)!, second);
-  const before = filmOf(events);
-  const change = changeOfStarts(events, videos, before, place, half);
-  const after = change ? filmOf(withHalfChange(events, change, place)) : before;
-  const isPlayed = playedIn(after).half === half;
-  const stampsOf = (list: readonly MatchEvent[]) => restamped(list, before, after, half);
-  const hasOldStamps = isPlayed && stampsOf(events).size > 0;
-  if (change?.isFirst)
-    return { now: change, offered: hasOldStamps ? (list) => ({ patches: stampsOf(list) }) : undefined };
-
-  const staysInTime = (event: MatchEvent) => {
-    const [was, is] = [before, after].map((film) => {
-      const video = film.videos.get(event.videoId || film.firstVideoId);
-      return video && halfAt(video, event.timestamp);
-    });
-    if (change?.isOwn) return was?.half === is?.half || notesHalf(event);
-    return was?.half === is?.half && was?.kickOff === is?.kickOff;
+  const ids = [place.videoId, ...videos.map(({ id }) => id)];
+  // What was tagged on a film that was removed since stands in nobody's way.
+  const onFilms = (list: readonly MatchEvent[]) =>
+    list.filter(({ videoId }) => !videoId || ids.includes(videoId));
+  const events = onFilms(stored);
+  const scene = sceneAt(events, videos, sport, place);
+  const outcome = carriedOut(scene, events, half);
+  const { change, after, isPlayed, stamps } = outcome;
+  const offered = (list: readonly MatchEvent[]) => {
+    const now = carriedOut(scene, onFilms(list), half);
+    return { ...now.change, patches: new Map([...now.change.patches, ...now.stamps]) };
   };
-  const isHarmless = !hasOldStamps && events.every((event) => isHalfStartMarker(event) || staysInTime(event));
-  const now = isPlayed && isHarmless && change ? change : undefined;
-  const offered = (list: readonly MatchEvent[]) => ({
-    ...change,
-    patches: new Map([...(change?.patches ?? []), ...stampsOf(list)]),
-  });
-  const choice = { now, offered: isPlayed && !isHarmless ? offered : undefined, isMove: change?.isMove };
-  // A board that nobody has started yet goes by what is played here.
-  if (now?.start || events.some((event) => event.panelId === boardId && isHalfStartMarker(event)))
-    return choice;
-  const played = playedIn(now ? after : before);
-  const start = { half: played.half, at: Math.max(0, played.from) };
-  return { ...choice, now: { start, patches: now?.patches ?? NOTHING } };
+  const isSafe = isHarmless(scene, outcome, half);
+  if (isPlayed && !hasBegunBefore(scene, half) && (isSafe || isFirstStart(scene, outcome, half))) {
+    const { kickOff } = scene.playedIn(after);
+    const isMove = !hasBegunTags(scene, half) && !isSameMoment(place.second, kickOff);
+    return { now: change, offered: isMove || stamps.size > 0 ? offered : undefined, isMove };
+  }
+
+  const played = scene.playedIn(scene.film);
+  const isSame = half === played.half;
+  const isMove = isSame && (isGoingOn(scene, half) || !isSameMoment(place.second, played.kickOff));
+  const isStarted = scene.starts.some(
+    (start) => start.isOwn && (!isSame || (start.half === half && start.videos === 0)),
+  );
+  const isOffered = isPlayed && (isMove ? mayMove(scene, half, isStarted) : !isSafe);
+  // A board that has not started yet goes by what is played here.
+  const start = { half: played.half, at: Math.max(0, played.kickOff) };
+  return {
+    now: isStarted ? undefined : { start, patches: NOTHING },
+    offered: isOffered ? offered : undefined,
+    isMove,
+  };
 }

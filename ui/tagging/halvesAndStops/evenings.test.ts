@@ -79,10 +79,15 @@ function playEvening(seed: number) {
   };
   const apply = (change: HalfChange | undefined) => change && store(withHalfChange(events, change, here()));
 
-  function choose(half: number, takesOffer = true) {
-    const { now, offered } = chosenHalf(events, videos, sport, here(), half as MatchHalf);
+  function choose(half: number, takesOffer = true, isAgain = false) {
+    const place = { ...here(), isAgain };
+    const { now, offered, isMove } = chosenHalf(events, videos, sport, place, half as MatchHalf);
     apply(now);
-    if (takesOffer && offered) apply(offered(events));
+    // "It starts here" is true at a kick-off only.
+    const isTrue = !isMove || played.some(([kickOff]) => kickOff === at);
+    if (takesOffer && offered && isTrue) apply(offered(events));
+    // Amid its tags a half begins anew only for who insists.
+    else if (takesOffer && isMove && isTrue && !isAgain) choose(half, true, true);
     story.push(`${boardId} at ${at}: ${half}, shown ${shown()}`);
   }
   /** Goes on where the last tags on this board ended. */
@@ -132,6 +137,8 @@ function playEvening(seed: number) {
         const isSeenLate = shown() !== before && is !== 'slip';
         if (is === 'slip with tags') tagWrongly(kickOff + 9);
         at = isSeenLate ? kickOff + 9 : kickOff;
+        choose(number);
+        at = kickOff;
         if (is === 'slip, and five seconds back') {
           at = kickOff - 1 / 12;
           choose(number);
@@ -165,6 +172,17 @@ function playEvening(seed: number) {
       }
       tag(end);
     }
+  }
+  // Whatever somebody does with the menu, he puts it right when he goes to each kick-off.
+  for (let times = sport === 'football' && played.length === 2 ? oneOf([2, 6]) : 0; times > 0; times--) {
+    at = oneOf(played)[0] + oneOf([-1, 0, 3, 20, 44]);
+    choose(oneOf(played.map((_, index) => index + 1)), oneOf([true, false]));
+  }
+  for (const [index, [kickOff, end]] of played.entries()) {
+    at = kickOff;
+    for (const _ of [1, 2, 3]) choose(index + 1);
+    for (at of files.filter((from) => from > kickOff && from < end))
+      if (video().markers.length === 0 || shown() !== index + 1) choose(index + 1);
   }
   const counted = withMatchTime(events, videos, sport).flatMap(({ id, matchTime }) => {
     const { half, minute, added, clock } = matchTime!;

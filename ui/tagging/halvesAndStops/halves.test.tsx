@@ -325,7 +325,72 @@ test('with few tags, the second half starts where it is chosen after a pause', a
   }
   await user.goTo(62);
   await user.choose('2nd Half');
+  await run(() => notice?.action?.run());
   expect(user.starts()).toEqual([2, 62]);
+});
+
+test('another board can start the second half a moment before the first one did', async () => {
+  const user = await taggedMatch('football', 1);
+  await run(() => now.tagging.setActiveBoardId('panel-scouting'));
+  await user.goTo(2);
+  await user.choose('1st Half');
+  await user.goTo(59.95);
+  await user.choose('2nd Half');
+  expect([now.tagging.currentHalf, await user.add()]).toEqual(['2nd Half', "2: 46'"]);
+});
+
+test('without its break in the film, the forgotten second half starts where it is chosen', async () => {
+  const user = await taggedMatch('football', 1, 1);
+  for (const minute of [30, 42, 48, 54, 58, 62, 66, 70, 95]) {
+    await user.goTo(minute);
+    await user.goal();
+  }
+  await user.goTo(52);
+  await user.choose('2nd Half');
+  await run(() => notice?.action?.run());
+  expect(user.starts()).toEqual([2, 52]);
+});
+
+test.each([
+  { half: '2nd Half', halves: 1 },
+  { half: 'Extra 1', halves: 2 },
+])('$half, chosen by a slip on another board, takes nothing tagged along', async ({ half, halves }) => {
+  const user = await taggedMatch('football', 1, halves);
+  const starts = user.starts();
+  await run(() => now.tagging.setActiveBoardId('panel-scouting'));
+  await user.goTo(2);
+  await user.choose(half);
+  expect([now.tagging.currentHalf, ...user.starts()]).toEqual(['1st Half', 2, ...starts]);
+});
+
+test('no half is offered to start where most of it is over', async () => {
+  const user = await taggedMatch('football', 1, 1);
+  await user.goTo(60);
+  notice = undefined;
+  await user.choose('1st Half');
+  expect(notice).toBeUndefined();
+});
+
+test('a second half that was noticed in the next file can still start in the one before', async () => {
+  const user = await taggedMatch('football', 2, 1);
+  await user.goTo(45);
+  await user.goal();
+  await user.goTo(60);
+  await user.choose('2nd Half');
+  await user.goal();
+  await user.goTo(40);
+  await user.choose('2nd Half');
+  await run(() => notice?.action?.run());
+  expect([now.tagging.currentHalf, ...user.starts()]).toEqual(['2nd Half', 2, 40, 58]);
+});
+
+test('who answers late which half the second video shows moves no tag', async () => {
+  const user = await taggedMatch('football', 2, 1);
+  await user.goTo(68);
+  expect(await user.add()).toBe("2: 56'");
+  await user.goTo(80);
+  await user.choose('2nd Half');
+  expect(user.timeOfLast()).toBe("2: 56'");
 });
 
 test.each(['football', 'handball'] as const)(

@@ -4,6 +4,10 @@ import { HALF_OPTIONS, isHalfStartMarker, ownHalf } from '../../model/stats/half
 import { halfAt, type MatchFilm, type MatchHalf } from '../../model/stats/matchFilm';
 import type { EventPatches } from '../../session/match/eventPatch';
 
+/** Nobody starts two boards at the very same moment. */
+const SAME_SECONDS = 10;
+export const isSameMoment = (one = 0, other = 0) => Math.abs(one - other) <= SAME_SECONDS;
+
 const NOTE_THEIR_HALF = ['substitution', 'stoppage'];
 
 const withValues = ({ subTags = [] }: MatchEvent, values: Readonly<Record<string, string>>) => ({
@@ -36,7 +40,9 @@ export function restamped(
     }
     const { kickOff } = halfAt(is, at);
     const old = was.halves.find((one) => one.half === stamp.half);
-    if (half > 2 || (stamp.half === half && (!old || old.kickOff === kickOff))) {
+    // At 0:00 it was waiting for its start.
+    const hasStarted = stamp.half === half && stamp.seconds > 0;
+    if (half > 2 || (hasStarted && (!old || isSameMoment(old.kickOff, kickOff)))) {
       known.set(id, { at, seconds: stamp.seconds });
       continue;
     }

@@ -14,6 +14,7 @@ import { showTagNotice } from '../tagNotice';
 import { chosenHalf, type HalfChange } from './chosenHalf';
 import { noteHalfOfBoard } from './halfByBoard';
 import { halfStartMarkerEvent } from './periodEvents';
+import { isSameMoment } from './restamped';
 
 /** The live recording needs a moment before events can be placed on it. */
 const LIVE_HALF_DELAY_MS = 200;
@@ -49,13 +50,23 @@ export function useHalves({ board, activeVideoId, addEvent }: HalvesOptions) {
   // The next video begins with another half, most often: what is tagged there must not count for the last one unseen.
   const isHalfInDoubt = isStarted && film.videos.get(activeVideoId ?? '')?.markers.length === 0;
 
+  const lastChoice = useRef({ boardId: '', videoId: '', half: '', second: 0 });
   const startHalf = useCallback(
-    (half: string, startNotice?: Notice, second = getCurrentTime()) => {
+    (half: string, startNotice?: Notice, kickOff?: number) => {
       if (!board) return;
       const { activeVideoId: videoId, videos } = sources.state.get();
       // The match refuses it, and says why.
       if (!videoId) return void addEvent(halfStartMarkerEvent(board, half));
-      const place = { boardId: board.id, videoId, second };
+      const isKickOff = kickOff !== undefined;
+      const second = kickOff ?? getCurrentTime();
+      const last = lastChoice.current;
+      const isAgain =
+        last.boardId === board.id &&
+        last.videoId === videoId &&
+        last.half === half &&
+        isSameMoment(last.second, second);
+      lastChoice.current = { boardId: board.id, videoId, half, second };
+      const place = { boardId: board.id, videoId, second, isKickOff, isAgain };
       const apply = (change: HalfChange | undefined) => {
         redraw();
         if (!change?.start) return updateEvents(change?.patches ?? new Map());
@@ -72,7 +83,7 @@ export function useHalves({ board, activeVideoId, addEvent }: HalvesOptions) {
       const told: Notice =
         played !== half
           ? { kind: 'info', en: `Here it is the ${played}`, ar: `هنا ${playedAr}` }
-          : now
+          : now && !(isMove && offered)
             ? (startNotice ?? { kind: 'success', en: `⏱ ${half} started`, ar: `⏱ بدأ ${ar}` })
             : isMove
               ? { kind: 'info', en: `The ${half} starts elsewhere`, ar: `يبدأ ${ar} من موضع آخر` }
