@@ -93,7 +93,10 @@ export function useHalves({ board, activeVideoId, addEvent }: HalvesOptions) {
           ? { en: 'It starts here', ar: 'يبدأ من هنا' }
           : { en: `It has been the ${half}`, ar: `كان ${ar}` };
       const run = () => offered && apply(offered(getEvents()));
-      showTagNotice({ ...told, ...(offered && { durationMs: 8000, action: { ...text, run } }) });
+      // As a warning it shows also while another one is unread, such as that of a clock that stands.
+      const kind = now && isMove ? told.kind : 'warning';
+      const offer = { kind, durationMs: 8000, action: { ...text, run } };
+      showTagNotice({ ...told, ...(offered && offer) });
     },
     [board, sources, sport, getEvents, getCurrentTime, matchId, addEvent, addEvents, updateEvents],
   );
