@@ -411,6 +411,32 @@ test('films chosen for events whose videos were deleted before this computer kne
   expect(data.table('match_videos').get('elsewhere')?.match_id).toBe('m2');
 });
 
+test.each([
+  { tags: 1, film: 'a wrong film', takes: false },
+  { tags: 30, film: 'a half', takes: true },
+])(
+  'the next film takes the $tags tags of $film that was removed elsewhere: $takes',
+  async ({ tags, takes }) => {
+    const event = (id: string, video_id: string, created_at: number) => ({
+      id,
+      match_id: 'm1',
+      video_id,
+      created_at,
+    });
+    data = createFakeMatchData({
+      match_videos: [row('right', { created_at: 5000 })],
+      match_events: [
+        ...Array.from({ length: tags }, (_, index) => event(`a${index}`, 'removed', 1000 + index)),
+        event('b', 'right', 9000),
+      ],
+    });
+    const page = await open();
+    await page.do((source) => source.addVideo(file('2nd half.mp4')));
+    expect(page.now().videos).toHaveLength(2);
+    expect(page.now().videos.some(({ id }) => id === 'removed')).toBe(takes);
+  },
+);
+
 test('a film is added also where its events name a slot that belongs to somebody else', async () => {
   data = createFakeMatchData({ match_events: [{ id: 'a', match_id: 'm1', video_id: 'foreign' }] });
   data.faults.onWrite = (_, [written]) => {
