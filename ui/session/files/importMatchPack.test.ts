@@ -3,6 +3,7 @@ import 'fake-indexeddb/auto';
 import { act } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { loadKitColors, saveKitColors } from '../../model/kitColors';
+import { addImportedPlaylists, readKeptPlaylists } from '../playlists/playlistSaving';
 import { data, MATCH, openMatch, refused, setUpTestMatch, tag, USER, VIDEO } from '../testMatch';
 import { loadMatchVideoFile, storeMatchVideoFile } from '../videos/videoStorage';
 import { importMatchPack, relinkPackVideo } from './importMatchPack';
@@ -50,6 +51,23 @@ test('ground, logos and colours of the match stay, also where the file tells of 
   await importInto(MATCH, { ...pack, match: { ...pack.match, ...look, competition: 'Cup' } });
   expect(data.table('matches').get(MATCH)).toMatchObject({ ...row, competition: 'Cup' });
   expect(loadKitColors(MATCH)).toEqual(colors);
+});
+
+test('a match whose film was removed gets its own file back as it was, and no playlist twice', async () => {
+  const pack = await packOf(await openMatch());
+  const removed = { videoId: '00000000-0000-4000-8000-0000000000f1' };
+  const clips = [{ id: 'c', eventId: E1, start: 1, end: 2, label: 'Goal', ...removed }];
+  const own = {
+    ...pack,
+    videos: [],
+    events: pack.events.map((event) => ({ ...event, ...removed })),
+    playlists: [{ id: 'l', name: 'Best', clips }],
+  };
+  const scope = { matchId: MATCH, userId: USER };
+  addImportedPlaylists((await parseMatchPackFile(fileOf(own))).contents.playlists, scope);
+  await importInto(MATCH, own);
+  expect(data.table('match_events').get(E1)).toMatchObject({ video_id: removed.videoId });
+  expect(readKeptPlaylists(scope)).toHaveLength(1);
 });
 
 test('a player without a number comes back without one', async () => {

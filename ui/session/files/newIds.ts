@@ -44,8 +44,9 @@ export function withNewIds(contents: MatchContents, mayKeep: IdRules = ALL_NEW):
     contents.events.flatMap(({ videoId }) => (videoId && !videos.ids.has(videoId) ? videoId : [])),
   );
   for (const id of lost) videos.ids.set(id, mayKeep.videos(id) ? id : newUuid());
-  // A match that comes without its film: the first one that is chosen takes its events. Those of two films stay apart.
-  const isWithoutFilm = videos.list.length === 0 && lost.size === 1;
+  // A match that comes without its film: the first one that is chosen takes its events. Those of two films stay apart, and
+  // those that come back to their own match keep the slot that its playlists name.
+  const isWithoutFilm = videos.list.length === 0 && lost.size === 1 && ![...lost].some(mayKeep.videos);
   const videoOf = (id: string | null | undefined) => (id && !isWithoutFilm ? videos.idOf(id) : null);
   const elementOf = (element: DrawingElement): DrawingElement =>
     element.tactical?.playerId
