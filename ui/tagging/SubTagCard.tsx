@@ -1,7 +1,9 @@
 import { type ReactNode, useMemo } from 'react';
 import { useStore } from '../core/store';
-import { panelKindOf, type SubTagGroup, type TagPanel } from '../model/tagPanel';
+import { panelKindOf, type SubTagGroup, type TagButtonConfig, type TagPanel } from '../model/tagPanel';
 import { PendingSubTagCard } from './buttons/PendingSubTagCard';
+import { cardGroups } from './press/askForMore';
+import { hasOwnSubTags, isOwnFreeBoard } from './press/clipPress';
 import { phaseGroups } from './press/recordingPress';
 import type { PressControls } from './press/usePress';
 
@@ -30,15 +32,18 @@ export function SubTagCard({ press }: Pick<BoardViewProps, 'press'>) {
 const rowsOf = (groups: readonly SubTagGroup[]) =>
   groups.reduce((rows, { values }) => rows + Math.ceil(values.length / 4), 0);
 
-/** What the phases of a board ask when they end: the question that needs most room, empty where none asks. */
+/** What the buttons of a board ask when a clip ends: the question that needs most room, empty where none asks. */
 export function useLargestQuestion({ board, boards }: BoardViewProps): SubTagGroup[] {
   // Without counters the board stays the same while the user tags.
   const plainBoard = boards.find(({ id }) => id === board.id) ?? board;
   return useMemo(() => {
-    if (panelKindOf(plainBoard) !== 'phases') return [];
-    const questions = plainBoard.buttons
-      .filter(({ mode }) => mode === 'manual')
-      .map((button) => phaseGroups(button, { board: plainBoard, boards }));
+    const at = { board: plainBoard, boards };
+    const questionOf = (button: TagButtonConfig) => {
+      if (isOwnFreeBoard(at)) return hasOwnSubTags(button, at) ? cardGroups(button, boards) : [];
+      const isPhase = panelKindOf(plainBoard) === 'phases' && button.mode === 'manual';
+      return isPhase ? phaseGroups(button, at) : [];
+    };
+    const questions = plainBoard.buttons.map(questionOf);
     return questions.reduce((most, groups) => (rowsOf(groups) > rowsOf(most) ? groups : most), []);
   }, [plainBoard, boards]);
 }

@@ -60,6 +60,15 @@ export function askOverWindow(
 const hasChips = ({ board }: Moment) =>
   board?.layout !== 'free' && !['individual', 'phases'].includes(panelKindOf(board));
 
+/** What is asked about a button's event where no chips stand beside the buttons. */
+export function cardGroups(button: TagButtonConfig, boards: Moment['boards']): SubTagGroup[] {
+  const eventType = eventTypeOfButton(button);
+  const fixed = staticSubTagGroupsFor(boards, eventType, button.id);
+  const allButtons = boards.flatMap(({ buttons }) => buttons);
+  const offered = subTagGroupsFromButtons(button.linkedCompanions, allButtons, fixed);
+  return offered.length > 0 ? offered : catalogueSubTagGroups(eventType);
+}
+
 /** Asks for the sub-tags of a single press. */
 export function holdForSubTags(
   state: PressState,
@@ -68,13 +77,7 @@ export function holdForSubTags(
   at: Moment,
 ): PressStep {
   const eventType = eventTypeOfButton(button);
-  if (!hasChips(at)) {
-    const fixed = staticSubTagGroupsFor(at.boards, eventType, button.id);
-    const allButtons = at.boards.flatMap(({ buttons }) => buttons);
-    const offered = subTagGroupsFromButtons(button.linkedCompanions, allButtons, fixed);
-    const groups = offered.length > 0 ? offered : catalogueSubTagGroups(eventType);
-    return askForSubTags(state, button, draft, groups);
-  }
+  if (!hasChips(at)) return askForSubTags(state, button, draft, cardGroups(button, at.boards));
   return step({
     ...withoutPendingEvent(state),
     pendingEvent: { buttonId: button.id, eventType, ...draft },

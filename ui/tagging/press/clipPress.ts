@@ -21,10 +21,14 @@ const playOn = (button: TagButtonConfig): Effect[] => [
   { do: 'pauseAfter', seconds: button.postDuration },
 ];
 
-function hasSubTagsToChoose(button: TagButtonConfig, { boards }: Moment): boolean {
-  if (button.linkedCompanions.some((id) => findButton(boards, id)?.type === 'descriptor')) return true;
-  if (button.useCustomSubTags && button.customSubTagGroups?.some(({ values }) => values.length > 0))
-    return true;
+/** Whether the user has given the button sub-tags of its own. */
+export const hasOwnSubTags = (button: TagButtonConfig, { boards }: Pick<Moment, 'boards'>): boolean =>
+  button.linkedCompanions.some((id) => findButton(boards, id)?.type === 'descriptor') ||
+  Boolean(button.useCustomSubTags && button.customSubTagGroups?.some(({ values }) => values.length > 0));
+
+function hasSubTagsToChoose(button: TagButtonConfig, at: Moment): boolean {
+  if (hasOwnSubTags(button, at)) return true;
+  if (isOwnFreeBoard(at)) return false;
   const catalogue = eventTypeEntry(eventTypeOfButton(button))?.subTags ?? {};
   return Object.values(catalogue).some((values) => values.length > 0);
 }
@@ -89,9 +93,13 @@ export function pressFixedClip(state: PressState, button: TagButtonConfig, at: M
 }
 
 /** A board of one's own on which no chips stand beside the buttons. */
-const isOwnFreeBoard = ({ board }: Moment) => board?.layout === 'free' && panelKindOf(board) === 'custom';
+export const isOwnFreeBoard = ({ board }: Pick<Moment, 'board'>) =>
+  board?.layout === 'free' && panelKindOf(board) === 'custom';
 
-/** Stores a clip, and asks who did it and where if the button wants to know. Its sub-tags have been chosen by now. */
+/**
+ * Stores a clip, and asks who did it and where if the button wants to know. Its sub-tags have been chosen by now, but for those
+ * that a free board shows nowhere.
+ */
 export function storeClip(
   state: PressState,
   button: TagButtonConfig,
@@ -100,7 +108,7 @@ export function storeClip(
   at: Moment,
   said: { stored: Notice; asksPlace: Notice },
 ): PressStep {
-  if (isOwnFreeBoard(at) && hasSubTagsToChoose(button, at))
+  if (isOwnFreeBoard(at) && draft.subTags.length === 0 && hasOwnSubTags(button, at))
     return storeAndAsk(state, button, draft, picks, at);
   if (!picks.player && !picks.place) return step(state, addDraft(draft, button, at, { said: said.stored }));
   return inTurn(

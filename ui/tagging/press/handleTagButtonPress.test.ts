@@ -233,6 +233,20 @@ test.each([
   expect(match.stored()).toEqual([stored]);
 });
 
+test.each([
+  ['recorded', { ...manual, postDuration: 0 }],
+  ['of a fixed length', { ...manual, postDuration: 5 }],
+  ['made by one press', auto],
+])(
+  "a free board of one's own asks nothing that its user has not given the button: a clip %s",
+  (_, button) => {
+    const match = pressSession(boardOf([{ id: 'a', ...button, eventType: 'shot' }], { layout: 'free' }));
+    match.at(100).press('a');
+    if (match.stored().length === 0) match.at(110).press('a');
+    expect([match.stored().length, match.state().subTagPick]).toEqual([1, null]);
+  },
+);
+
 test('a chip marks the running recording, and is lit while it does', () => {
   const chip = { category: 'How', value: 'Well', parentButtonId: 'a' };
   const match = pressSession(boardOf([{ id: 'a', ...manual }]))
