@@ -80,7 +80,9 @@ export function ratedBoard(events: readonly MatchEvent[], rules: BoardRules): Ra
 
 function newBoard(events: readonly MatchEvent[], rules: BoardRules): RatedBoard {
   const { match, minutesOf, areMinutesEstimated } = rules;
-  const allEvents = rules.allEvents.filter((event) => isGoalkeeperSaveType(event.type) || isGoal(event));
+  const allEvents = rules.allEvents.filter(
+    (event) => isGoalkeeperSaveType(event.type) || isGoal(event) || event.type === 'substitution',
+  );
   const groups = eventsByPlayer(events);
   const ratings = new Map<string, PlayerRating>();
   const rate = (player: RatedPlayer) => {

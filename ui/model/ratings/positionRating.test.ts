@@ -28,6 +28,8 @@ test.each([
   ],
   ['GK', 'save-rate', '1 home block 1 Save_Block', 100, '1/1'],
   ['GK', 'goals-against', '1 home gk-additional 1 Type=Goal_Conceded, 60 home goal-against 1', 2, '2'],
+  // Nobody knows whether he was the keeper who let it in.
+  ['GK', 'goals-against', '1 home pass 1, 60 away shot 9 Goal', 0, '—'],
   ['GK', 'cross-claim', '1 home gk-cross-saved 1, 2 home clearance 1', 2, '2'],
   ['GK', 'decision', '1 home pass 1 Decision=Excellent, 2 home pass 1 Decision=Poor', 60, '60/100 (2)'],
   // What nobody judged does not count as failed.

@@ -88,6 +88,11 @@ test.each([
     `${SAVES}, 300 home gk-saved-shot 12, 200 away shot 9 Goal`,
     [null, null],
   ],
+  [
+    'goals before and after he was substituted',
+    `${SAVES}, 200 away shot 9 Goal, 4200 home substitution 1 PlayerOff=home-1 PlayerOn=home-12, 4300 home gk-saved-shot 12, 4400 away shot 9 Goal`,
+    [1, 67],
+  ],
 ])('conceded: %s', (_, text, [conceded, savePct]) => {
   const { events, homePlayers } = readMatch(text);
   const [keeper] = goalkeeperMetricsByKeeper({

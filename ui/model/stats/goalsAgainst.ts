@@ -51,6 +51,16 @@ interface KeepingOfMatch {
 export const isShotFaced = ({ subTags }: MatchEvent) =>
   !(subTags ?? []).some((tag) => valueText(tag) === 'Own Goal');
 
+/** Whether he can have been on the pitch then: his substitutions may say that he was not. */
+const canHavePlayed = (playerId: string, { timestamp }: MatchEvent, substitutions: Events): boolean =>
+  !substitutions.some((event) =>
+    event.subTags?.some(
+      (tag) =>
+        valueText(tag) === playerId &&
+        (tag.category === 'PlayerOn' ? event.timestamp > timestamp : event.timestamp < timestamp),
+    ),
+  );
+
 /** What came on a goal, in the match and in each half. Each goal counts once, whichever boards tell it. */
 export function keepingOfMatch({
   events: given,
@@ -61,13 +71,16 @@ export function keepingOfMatch({
   countedEvents,
 }: KeepingInput): KeepingOfMatch {
   const events = given.filter(({ type }) => isGoalkeeperSaveType(type) || type === 'goal-against');
-  const side = events.find(({ teamId }) => teamId)?.teamId;
+  // A keeper of whom only passes were tagged has a team, too; whether he stood in the goal nobody knows.
+  const isKeeping = events.length > 0;
+  const side = (isKeeping ? events : given).find(({ teamId }) => teamId)?.teamId;
   const isOwn = ({ teamId }: MatchEvent) => teamId === side;
-  const against = side
+  const allAgainst = side
     ? allEvents.filter((event) =>
         isOwn(event) ? isGoalConceded(event) : isGoal(event) && !isGoalConceded(event),
       )
     : [];
+  const against = isKeeping ? allAgainst : [];
   const ids = new Set(events.map(({ id }) => id));
   const videos = new Set(countedEvents.map(({ videoId }) => videoId));
   const keeperIds = new Set([
@@ -91,7 +104,13 @@ export function keepingOfMatch({
   }
   const isHis = (goal: MatchEvent) =>
     ofKeepers.some((his) => his.playerId === keeperId && areClose(his, goal));
-  const isAnybodys = !untold.every(isHis) && countedEvents.some(isOtherKeeper);
+  // In handball keepers come and go all the time: one change that was tagged says nothing of the others.
+  const isFootball = normalizeSport(match.sport) === 'football';
+  const substitutions = allEvents.filter(({ type }) => isFootball && type === 'substitution');
+  const canBeOf = (id: string) => (goal: MatchEvent) => canHavePlayed(id, goal, substitutions);
+  if (keeperId) untold = untold.filter((goal) => isHis(goal) || canBeOf(keeperId)(goal));
+  const others = new Set(countedEvents.filter(isOtherKeeper).map(({ playerId }) => playerId));
+  const isAnybodys = [...others].some((id) => untold.some((goal) => !isHis(goal) && canBeOf(id)(goal)));
   const score = match.result ?? { home: match.homeScore, away: match.awayScore };
   const scored = side === 'home' ? score.away : score.home;
 
@@ -109,6 +128,6 @@ export function keepingOfMatch({
     match: keeping(events, isAnybodys ? [] : untold),
     h1: keeping(halves.h1, goals.h1),
     h2: keeping(halves.h2, goals.h2),
-    knowsAllGoals: !isAnybodys && (scored === 0 || against.length > 0),
+    knowsAllGoals: !isAnybodys && (against.length > 0 || (scored === 0 && allAgainst.length === 0)),
   };
 }
