@@ -46,6 +46,12 @@ test('a goal that two buttons tell is one', () => {
   ]);
 });
 
+test('a goal that both teams tell weighs once', () => {
+  const tagged = [at(5, 'pass'), at(30, 'shot', 'away', { Outcome: 'Goal' })];
+  const { points } = computeMatchMomentum(tagged);
+  expect(computeMatchMomentum([...tagged, at(30.2, 'goal-against')]).points).toEqual(points);
+});
+
 test('a handball match has its goals too', () => {
   const momentum = computeMatchMomentum([
     at(10, 'hb-goal'),

@@ -4,7 +4,7 @@ import { MOMENTUM_WEIGHT_ROWS } from '../data/ratingWords';
 import { isGoalType, isShotType } from '../eventTypes';
 import { isAction } from '../stats/actions';
 import { type MinuteLine, minuteLine } from '../stats/matchTime';
-import { withoutRepeats } from '../stats/repeatedGoals';
+import { areClose, withoutRepeats } from '../stats/repeatedGoals';
 import { valueText } from '../stats/subTagText';
 
 interface MomentumPoint {
@@ -83,7 +83,13 @@ export function computeMatchMomentum(
 
   const noWeights = () => Array<number>(line.minutes.length).fill(0);
   const weights = { home: noWeights(), away: noWeights() };
-  for (const { event, side, minute } of placed) weights[side][minute]! += momentumWeightOf(event);
+  const scored = placed.filter(({ event }) => isGoalMoment(event) && !CONCEDED_TYPES.includes(event.type));
+  /** Also told by the shot of the other team, which weighs already. */
+  const isToldTwice = ({ event, side }: (typeof placed)[number]) =>
+    CONCEDED_TYPES.includes(event.type) &&
+    scored.some((goal) => goal.side === side && areClose(goal.event, event));
+  for (const one of placed)
+    if (!isToldTwice(one)) weights[one.side][one.minute]! += momentumWeightOf(one.event);
   const home = smoothed(weights.home);
   const away = smoothed(weights.away);
   const scale = Math.max(0.001, ...home, ...away);
