@@ -111,7 +111,7 @@ test.each([
     'nor does the attack, where it alone is left',
     'Handball Individual',
     [...HB_SHOTS, ...HB_CARDS, ...times(28, 'hb-shot', { Outcome: 'Saved' })],
-    'Too few outcomes were tagged to tell strong phases from weak ones.',
+    'No phase stands out as strong or weak.',
   ],
 ])('%s', (_, source, events, summary) => {
   const { executiveSummary } = narrativeOf(events, { source });

@@ -71,14 +71,12 @@ test.each([
   ['gk-saved-shot', { Outcome: 'Saved' }, undefined, 'finishing'],
   ['gk-additional', { type: 'Goal Conceded' }, undefined, 'finishing'],
   ['gk-primary', { type: 'Shot Saved' }, undefined, 'finishing'],
+  ['gk-primary', { type: 'Shot Saved', Outcome: 'Saved' }, undefined, 'finishing'],
   ['gk-primary', {}, undefined, 'build-up'],
-])(
-  'the button %s with %j is %s in the phase "%s", though nobody named an outcome',
-  (type, tags, polarity, phase) => {
-    const told = event(type, tags);
-    expect([polarityOf(told), analysisPhaseOf(type, told.subTags)]).toEqual([polarity, phase]);
-  },
-);
+])('the button %s with %j is %s in the phase "%s"', (type, tags, polarity, phase) => {
+  const told = event(type, tags);
+  expect([polarityOf(told), analysisPhaseOf(type, told.subTags)]).toEqual([polarity, phase]);
+});
 
 test('phases, gaps and failures of a Game Phases board agree with its tags', () => {
   const { events } = readMatch(`

@@ -4,14 +4,14 @@ import type { PhaseShare } from './analysisResult';
 import { HANDBALL_CLASS_LABELS } from './handballClasses';
 
 /** Fewer judged actions than this tell nothing about a phase. */
-const FEWEST_JUDGED = 3;
+export const FEWEST_JUDGED = 3;
 
 /** In handball these are tagged for what went wrong, or for every shot alike: that compares with no other phase. */
 const INCOMPARABLE = [HANDBALL_CLASS_LABELS.defense.en, HANDBALL_CLASS_LABELS.goalkeeper.en];
 /** Nobody can train what has no name. */
 const NEVER_TOLD = [ANALYSIS_PHASES.other.en, ...INCOMPARABLE];
 
-const judgedIn = ({ judged }: PhaseShare) => judged.positive + judged.negative;
+export const judgedIn = ({ judged }: PhaseShare) => judged.positive + judged.negative;
 const successRate = (phase: PhaseShare) => phase.judged.positive / judgedIn(phase);
 
 /** The phase where most speaks for that outcome: 10 of 14 say more than 3 of 4. */

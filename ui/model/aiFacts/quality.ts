@@ -67,7 +67,7 @@ export function outcomePolarity(outcome: string | undefined, type = ''): Polarit
 }
 
 /** Football's buttons for what came on the own goal: they say nothing of how the team finishes. */
-const SHOTS_OF_OTHERS = ['gk-saved-shot', 'gk-conceded-goal', 'goal-against'];
+const SHOTS_OF_OTHERS = ['gk-saved-shot', 'gk-conceded-goal', 'goal-against', 'gk-primary', 'gk-additional'];
 
 export function polarityOf(event: MatchEvent): Polarity | undefined {
   if (SHOTS_OF_OTHERS.includes(event.type)) return undefined;

@@ -4,6 +4,7 @@ import { ofSport, PRESSURE_TYPES, SHOT_TYPES } from '../data/eventTypeSets';
 import { scoreText } from '../format';
 import type { GamePhaseCounts } from '../gamePhaseLexicon';
 import { hbSavesOfFaced } from '../handballLive/figures';
+import { ANALYSIS_PHASES } from './analysisPhases';
 import type {
   AnalysisKpi,
   AnalysisSource,
@@ -14,7 +15,7 @@ import type {
 import type { HandballHeadlineCounts } from './handballClasses';
 import type { LiveBoardFacts } from './liveBoard';
 import { HANDBALL_PHASES_SOURCE } from './phaseBreakdown';
-import { phaseExtremes } from './phaseExtremes';
+import { FEWEST_JUDGED, judgedIn, phaseExtremes } from './phaseExtremes';
 import { isWellRated, standoutOf } from './playerRatings';
 
 /** What was counted, for the headline numbers and the summary. */
@@ -125,10 +126,17 @@ function phaseSentences({ phases, gamePhases }: CountedSample): BilingualText[] 
     });
   }
   if (sentences.length === 0) {
-    sentences.push({
-      en: 'Too few outcomes were tagged to tell strong phases from weak ones.',
-      ar: 'النتائج المسجّلة أقل من أن تميّز المراحل القوية من الضعيفة.',
-    });
+    const isTagged = phases.some(
+      (phase) => judgedIn(phase) >= FEWEST_JUDGED && phase.label.en !== ANALYSIS_PHASES.other.en,
+    );
+    sentences.push(
+      isTagged
+        ? { en: 'No phase stands out as strong or weak.', ar: 'لا تبرز مرحلة قوية أو ضعيفة.' }
+        : {
+            en: 'Too few outcomes were tagged to tell strong phases from weak ones.',
+            ar: 'النتائج المسجّلة أقل من أن تميّز المراحل القوية من الضعيفة.',
+          },
+    );
   }
   if (gamePhases && gamePhases.chanceFor + gamePhases.chanceAgainst > 0) {
     const { chanceFor, chanceAgainst } = gamePhases;
