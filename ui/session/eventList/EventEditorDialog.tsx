@@ -120,7 +120,7 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
     if (after.timestamp !== current.timestamp) {
       const events = getEvents().map((known) => (known === current ? after : known));
       const film = matchFilm(events, sources.state.get().videos, sport);
-      Object.assign(patch, notedTime(after, current.timestamp, film));
+      Object.assign(patch, notedTime(after, current.timestamp, film, events));
     }
     updateEvent(event.id, patch);
     onClose();

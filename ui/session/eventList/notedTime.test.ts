@@ -47,5 +47,19 @@ test.each<[string, number, number, Partial<MatchEvent>, Partial<MatchEvent>]>([
   ['a minute that somebody has written', 10, 70, { notes: "late @ 9'" }, {}],
 ])('%s', (_, from, to, noted, expected) => {
   const { subTags, notes } = noted;
-  expect(notedTime(at(to, noted), from * 60, film)).toEqual({ subTags, notes, ...expected });
+  expect(notedTime(at(to, noted), from * 60, film, [])).toEqual({ subTags, notes, ...expected });
+});
+
+test('a live goal that was added in the break takes the clock of its half from the tags around it', () => {
+  const live = (minute: number, half: string, clock: number) => {
+    const subTags = Object.entries({ HbHalf: half, HbClock: `${clock}` });
+    return at(minute, {
+      type: 'hb-live-goal',
+      subTags: subTags.map(([category, value]) => ({ category, value })),
+    });
+  };
+  const played = [start(2, '1st Half'), live(20, '1', 900), start(50, '2nd Half')];
+  const handball = matchFilm(played, [], 'handball');
+  const moved = live(22, '2', 1800);
+  expect(notedTime(moved, 3120, handball, played).subTags).toEqual(live(22, '1', 1020).subTags);
 });
