@@ -17,7 +17,7 @@ export const markUpgraded = (panel: TagPanel, upgrade: string): TagPanel => ({
   appliedUpgrades: [...(panel.appliedUpgrades ?? []), upgrade],
 });
 
-const marked = (panel: TagPanel, mark: string) =>
+export const marked = (panel: TagPanel, mark: string): TagPanel =>
   needsUpgrade(panel, mark) ? markUpgraded(panel, mark) : panel;
 
 /** A factory board that the user has edited follows the factory's look no longer. */

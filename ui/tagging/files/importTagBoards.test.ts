@@ -102,6 +102,12 @@ test.each([
   expect(names(read({ ...board, buttons: [] }, panels).panels)).toEqual(names(panels));
 });
 
+test('what a single board says of its clips also holds when it is read again', () => {
+  const { panels } = read({ name: 'Press', buttons: [{ label: 'Long Ball', preDuration: 20 }] });
+  const board = migrateTagPanels(panels, 'football').find(({ name }) => name === 'Press');
+  expect(board?.buttons[0]?.preDuration).toBe(20);
+});
+
 test('no button of the file gets the id of a button on another board', () => {
   const [phases] = createDefaultPanelsForSport('football');
   const { panels } = read({ ...phases, id: 'copy', name: 'Copy' });

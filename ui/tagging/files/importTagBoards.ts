@@ -4,6 +4,7 @@ import { corePanelOrder, createDefaultPanelsForSport } from '../../model/coreBoa
 import { normalizeSport } from '../../model/matchSport';
 import { migrateTagPanels } from '../../model/migration';
 import { nameBeside } from '../../model/migration/footballIdentity';
+import { marked, TAG_PRE_DURATION_UPGRADE } from '../../model/migration/upgrades';
 import type { TagPanel } from '../../model/tagPanel';
 import { withOwnButtonIds } from '../boardEdits/newIds';
 import { findBoardsInJson } from './findBoardsInJson';
@@ -86,7 +87,9 @@ function mergeBoard(board: TagPanel, existing: readonly TagPanel[], sport: Sport
   const missing = core
     .filter((coreId) => !ids.has(coreId))
     .flatMap((coreId) => factory.find((known) => known.id === coreId) ?? []);
-  return [...others, boardBeside({ ...board, id }, [...others, ...missing]), ...missing];
+  // Unmarked, the next reading would set what the file says of clips back to the usual seconds.
+  const read = marked({ ...board, id }, TAG_PRE_DURATION_UPGRADE);
+  return [...others, boardBeside(read, [...others, ...missing]), ...missing];
 }
 
 interface ImportRequest {
