@@ -3,6 +3,7 @@ import type { MatchEvent } from '../../core/data/records';
 import {
   buttonTimingRows,
   estimateEventDurations,
+  eventGroups,
   formatTimingDuration,
   panelTimingSummary,
 } from './eventDurations';
@@ -55,6 +56,17 @@ describe('time by button', () => {
     at('3', 20, { type: 'shot', eventLabel: 'Long Shot' }),
     at('4', 60, { type: 'shot', eventLabel: '12' }),
   ];
+
+  test('names that read alike have one row', () => {
+    const labels = ['Long_Ball', 'Long-Ball', 'long ball'];
+    const tagged = labels.map((eventLabel, index) =>
+      at(`${index}`, index, { type: `own-${index}`, eventLabel }),
+    );
+    expect(buttonTimingRows(tagged, [])).toMatchObject([{ label: 'Long Ball', count: 3 }]);
+    // Events are not called by a number, so their button has no row beside theirs.
+    const numbered = at('5', 0, { type: 'shot', eventLabel: '7' });
+    expect(eventGroups([numbered], [{ label: '7', eventType: 'shot' }])).toMatchObject([{ label: 'Shot' }]);
+  });
 
   test('one row for each label, also of what no button made, the longest first', () => {
     const buttons = [

@@ -93,7 +93,8 @@ function groupsByButton(events: readonly MatchEvent[], buttons: readonly TimingB
   const byLabel = new Map<string, TimingButton>();
   for (const button of buttons) {
     const label = button.label?.trim().toLowerCase();
-    if (label && !byLabel.has(label)) byLabel.set(label, button);
+    // A name of digits only tells no events: those of the button follow under what they are called.
+    if (label && !/^\d+$/.test(label) && !byLabel.has(label)) byLabel.set(label, button);
   }
   const named = [...byLabel.values()];
   const found = eventsOfButtons(events, named);
@@ -108,13 +109,12 @@ function groupsByButton(events: readonly MatchEvent[], buttons: readonly TimingB
 function groupsByEvent(events: readonly MatchEvent[]): EventGroup[] {
   const groups = new Map<string, EventGroup>();
   for (const event of events) {
-    const key = eventGroupKey(event);
-    const group = groups.get(key);
+    const name = eventGroupKey(event);
+    const label = cleanLabel(EVENT_TYPE_LABELS.get(name) ?? name);
+    // "Long_Ball" and "long ball" read alike.
+    const group = groups.get(label.toLowerCase());
     if (group) group.events.push(event);
-    else {
-      const label = cleanLabel(EVENT_TYPE_LABELS.get(key) ?? key);
-      groups.set(key, { key, label, eventType: event.type, events: [event] });
-    }
+    else groups.set(label.toLowerCase(), { key: name, label, eventType: event.type, events: [event] });
   }
   return [...groups.values()];
 }
