@@ -96,6 +96,12 @@ test.each([
   expect([minutesOf(playerId), areMinutesEstimated(playerId)]).toEqual(told);
 });
 
+test('a film of handball runs on while the clock stands: nobody has played longer than the match', () => {
+  const { events } = readMatch('10 home hb-shot 2, 5390 home hb-shot 2');
+  const timed = withMatchTime(events, [], 'handball');
+  expect(minutesInMatch(timed, { sport: 'handball' }).minutesOf('home-2')).toBe(60);
+});
+
 test("a substitution in the second half's video tells that the others played the first", () => {
   const { events } = readMatch(`
     a:200 home match-start 1st_Half, a:800 home pass 2, a:2890 away pass 5

@@ -139,6 +139,9 @@ function newMinutes(
   // In handball players come and go all the time: one change that was tagged says nothing of the others.
   const changes = normalizeSport(sport) === 'football' ? allEvents.filter(isSubstitution) : [];
   const changedTeams = new Set(changes.map(({ teamId }) => teamId));
+  // Where nobody marked the halves, minutes are those of the film, which runs on while handball's clock stands.
+  const hasExtraTime = events.some(({ matchTime }) => matchTime && matchTime.half > 2);
+  const longest = normalizeSport(sport) === 'football' ? 120 : hasExtraTime ? 70 : 60;
 
   function timeOnPitch(playerId: string) {
     const typed = playedMinutes(typedOf(playerId), null);
@@ -148,7 +151,8 @@ function newMinutes(
     if (!wasChanged && actions.some(({ teamId }) => changedTeams.has(teamId))) {
       return { minutes: minutesFromStart(actions, events), isEstimated: false };
     }
-    const minutes = estimateMinutesPlayed(playerId, actions, events);
+    const estimate = estimateMinutesPlayed(playerId, actions, events);
+    const minutes = estimate && Math.min(estimate, longest);
     return { minutes, isEstimated: !wasChanged && minutes !== null };
   }
 
