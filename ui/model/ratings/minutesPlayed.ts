@@ -3,7 +3,9 @@ import { normalizeSport } from '../matchSport';
 import { actionsOf } from '../stats/actions';
 import { eventsByPlayer } from '../stats/byPlayer';
 import { eventsByVideo } from '../stats/eventsByVideo';
-import { subTagValueOf, valueText } from '../stats/subTagText';
+import { minutesBeforeHalf } from '../stats/matchFilm';
+import { changesOf, isSubstitution } from '../stats/substitutions';
+import { subTagValueOf } from '../stats/subTagText';
 import { clampScore } from './scoreTools';
 
 /** How long a player was on the pitch; null when nothing tells. */
@@ -43,22 +45,6 @@ function startOf(events: readonly MatchEvent[]): number {
 
 const endOf = (events: readonly MatchEvent[]): number =>
   events.reduce((end, event) => Math.max(end, minuteOf(event)), 0);
-
-const isSubstitution = ({ type }: MatchEvent) => type === 'substitution';
-
-const namesPlayer = ({ subTags }: MatchEvent, category: string, playerId: string) =>
-  (subTags ?? []).some((tag) => tag?.category === category && valueText(tag) === playerId);
-
-/** When a player came on or went off, in order. */
-const changesOf = (playerId: string, events: readonly MatchEvent[]) =>
-  withTime(events.filter(isSubstitution))
-    .map((event) => ({
-      event,
-      on: namesPlayer(event, 'PlayerOn', playerId),
-      off: namesPlayer(event, 'PlayerOff', playerId),
-    }))
-    .filter(({ on, off }) => on !== off)
-    .sort((a, b) => a.event.timestamp - b.event.timestamp);
 
 /**
  * Substitutions tell when a player was on the pitch, also one who never touched the ball. Without any it is the time from his
@@ -133,15 +119,16 @@ export function minutesInMatch(events: readonly MatchEvent[], rules: MinutesRule
 
 function newMinutes(
   events: readonly MatchEvent[],
-  { sport, typedOf = () => '', allEvents = events }: MinutesRules,
+  { sport: given, typedOf = () => '', allEvents = events }: MinutesRules,
 ): PlayedMinutes {
+  const sport = normalizeSport(given);
   const eventsOf = eventsByPlayer(events);
   // In handball players come and go all the time: one change that was tagged says nothing of the others.
-  const changes = normalizeSport(sport) === 'football' ? allEvents.filter(isSubstitution) : [];
+  const changes = sport === 'football' ? allEvents.filter(isSubstitution) : [];
   const changedTeams = new Set(changes.map(({ teamId }) => teamId));
   // Where nobody marked the halves, minutes are those of the film, which runs on while handball's clock stands.
   const hasExtraTime = events.some(({ matchTime }) => matchTime && matchTime.half > 2);
-  const longest = normalizeSport(sport) === 'football' ? 120 : hasExtraTime ? 70 : 60;
+  const longest = minutesBeforeHalf(sport === 'football' || hasExtraTime ? 5 : 3, sport);
 
   function timeOnPitch(playerId: string) {
     const typed = playedMinutes(typedOf(playerId), null);

@@ -3,6 +3,7 @@ import { isGoalkeeperSaveType } from '../eventTypes';
 import { eventsByPlayer } from '../stats/byPlayer';
 import { isGoal } from '../stats/goals';
 import type { KeptMatch } from '../stats/goalsAgainst';
+import { isSubstitution } from '../stats/substitutions';
 import { computeFairRating, type FairRating } from './fairRating';
 import { type KeepingScore, keepingScoreOf } from './keepingScore';
 import type { MinutesOf, PlayedMinutes } from './minutesPlayed';
@@ -81,7 +82,7 @@ export function ratedBoard(events: readonly MatchEvent[], rules: BoardRules): Ra
 function newBoard(events: readonly MatchEvent[], rules: BoardRules): RatedBoard {
   const { match, minutesOf, areMinutesEstimated } = rules;
   const allEvents = rules.allEvents.filter(
-    (event) => isGoalkeeperSaveType(event.type) || isGoal(event) || event.type === 'substitution',
+    (event) => isGoalkeeperSaveType(event.type) || isGoal(event) || isSubstitution(event),
   );
   const groups = eventsByPlayer(events);
   const ratings = new Map<string, PlayerRating>();

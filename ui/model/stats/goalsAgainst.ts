@@ -6,6 +6,7 @@ import { isGoal } from './goals';
 import { splitByHalf } from './halves';
 import { areClose, withoutRepeats } from './repeatedGoals';
 import { isGoalConceded, type Keeping, keepingOf } from './saves';
+import { changesOf } from './substitutions';
 import { valueText } from './subTagText';
 
 type Events = readonly MatchEvent[];
@@ -51,15 +52,12 @@ interface KeepingOfMatch {
 export const isShotFaced = ({ subTags }: MatchEvent) =>
   !(subTags ?? []).some((tag) => valueText(tag) === 'Own Goal');
 
-/** Whether he can have been on the pitch then: his substitutions may say that he was not. */
-const canHavePlayed = (playerId: string, { timestamp }: MatchEvent, substitutions: Events): boolean =>
-  !substitutions.some((event) =>
-    event.subTags?.some(
-      (tag) =>
-        valueText(tag) === playerId &&
-        (tag.category === 'PlayerOn' ? event.timestamp > timestamp : event.timestamp < timestamp),
-    ),
-  );
+/** Tells whether he can have been on the pitch at an event: his substitutions may say that he was not. */
+function canHavePlayedAt(playerId: string, events: Events) {
+  const changes = changesOf(playerId, events);
+  return ({ timestamp }: MatchEvent) =>
+    !changes.some(({ event, on }) => (on ? event.timestamp > timestamp : event.timestamp < timestamp));
+}
 
 /** What came on a goal, in the match and in each half. Each goal counts once, whichever boards tell it. */
 export function keepingOfMatch({
@@ -105,12 +103,14 @@ export function keepingOfMatch({
   const isHis = (goal: MatchEvent) =>
     ofKeepers.some((his) => his.playerId === keeperId && areClose(his, goal));
   // In handball keepers come and go all the time: one change that was tagged says nothing of the others.
-  const isFootball = normalizeSport(match.sport) === 'football';
-  const substitutions = allEvents.filter(({ type }) => isFootball && type === 'substitution');
-  const canBeOf = (id: string) => (goal: MatchEvent) => canHavePlayed(id, goal, substitutions);
-  if (keeperId) untold = untold.filter((goal) => isHis(goal) || canBeOf(keeperId)(goal));
+  const changing = normalizeSport(match.sport) === 'football' ? allEvents : [];
+  if (keeperId) {
+    const canBeHis = canHavePlayedAt(keeperId, changing);
+    untold = untold.filter((goal) => isHis(goal) || canBeHis(goal));
+  }
   const others = new Set(countedEvents.filter(isOtherKeeper).map(({ playerId }) => playerId));
-  const isAnybodys = [...others].some((id) => untold.some((goal) => !isHis(goal) && canBeOf(id)(goal)));
+  const unclear = untold.filter((goal) => !isHis(goal));
+  const isAnybodys = [...others].some((id) => unclear.some(canHavePlayedAt(id, changing)));
   const score = match.result ?? { home: match.homeScore, away: match.awayScore };
   const scored = side === 'home' ? score.away : score.home;
 
