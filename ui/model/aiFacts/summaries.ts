@@ -4,7 +4,6 @@ import { ofSport, PRESSURE_TYPES, SHOT_TYPES } from '../data/eventTypeSets';
 import { scoreText } from '../format';
 import type { GamePhaseCounts } from '../gamePhaseLexicon';
 import { hbSavesOfFaced } from '../handballLive/figures';
-import { ANALYSIS_PHASES } from './analysisPhases';
 import type {
   AnalysisKpi,
   AnalysisSource,
@@ -15,7 +14,7 @@ import type {
 import type { HandballHeadlineCounts } from './handballClasses';
 import type { LiveBoardFacts } from './liveBoard';
 import { HANDBALL_PHASES_SOURCE } from './phaseBreakdown';
-import { FEWEST_JUDGED, judgedIn, phaseExtremes } from './phaseExtremes';
+import { isWellJudged, judgedIn, phaseExtremes } from './phaseExtremes';
 import { isWellRated, standoutOf } from './playerRatings';
 
 /** What was counted, for the headline numbers and the summary. */
@@ -111,7 +110,7 @@ function phaseSentences({ phases, gamePhases }: CountedSample): BilingualText[] 
   const sentences: BilingualText[] = [];
   if (strongest) {
     const { label, judged } = strongest;
-    const count = judged.positive + judged.negative;
+    const count = judgedIn(strongest);
     sentences.push({
       en: `Strongest phase: ${label.en} (${judged.positive} of ${count} positive).`,
       ar: `أقوى مرحلة: ${label.ar} (الإيجابي ${judged.positive} من ${count}).`,
@@ -119,18 +118,15 @@ function phaseSentences({ phases, gamePhases }: CountedSample): BilingualText[] 
   }
   if (weakest) {
     const { label, judged } = weakest;
-    const count = judged.positive + judged.negative;
+    const count = judgedIn(weakest);
     sentences.push({
       en: `Weakest phase: ${label.en} (${judged.negative} of ${count} negative).`,
       ar: `أضعف مرحلة: ${label.ar} (السلبي ${judged.negative} من ${count}).`,
     });
   }
   if (sentences.length === 0) {
-    const isTagged = phases.some(
-      (phase) => judgedIn(phase) >= FEWEST_JUDGED && phase.label.en !== ANALYSIS_PHASES.other.en,
-    );
     sentences.push(
-      isTagged
+      phases.some(isWellJudged)
         ? { en: 'No phase stands out as strong or weak.', ar: 'لا تبرز مرحلة قوية أو ضعيفة.' }
         : {
             en: 'Too few outcomes were tagged to tell strong phases from weak ones.',
