@@ -1,5 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
-import { halfAt, isHalfStarted, type MatchFilm } from '../stats/matchFilm';
+import { halfAt, isHalfStarted, isOnFilm, type MatchFilm } from '../stats/matchFilm';
 import { decodeHbLiveEvent, type HbHalf, hbSubTagValue, liveEventsInOrder } from './liveEvents';
 
 /*
@@ -115,10 +115,9 @@ export function latestHbClock(
   marks: readonly HbClockMark[],
   film: MatchFilm,
 ): HbClockReading {
-  const isOnFilm = ({ videoId }: Pick<MatchEvent, 'videoId'>) => !film.videos.get(videoId ?? '')?.isRemoved;
-  const last = liveEventsInOrder(events.filter(isOnFilm)).at(-1)?.meta;
+  const last = liveEventsInOrder(events.filter((event) => isOnFilm(film, event))).at(-1)?.meta;
   // The start of a half can have been taken back, with what was marked in it.
-  const holding = marks.filter((mark) => isOnFilm(mark) && isHalfStarted(film, mark.half));
+  const holding = marks.filter((mark) => isOnFilm(film, mark) && isHalfStarted(film, mark.half));
   const readings: HbClockReading[] = [
     { half: 1, seconds: 0, runs: false },
     ...holding.map(({ half, seconds }) => ({ half, seconds, runs: false })),

@@ -303,6 +303,10 @@ function makeFilm(events: readonly TimedFields[], known: readonly TimedVideo[], 
   };
 }
 
+/** Its film is still one of the match. */
+export const isOnFilm = ({ videos }: MatchFilm, { videoId }: Pick<MatchEvent, 'videoId'>): boolean =>
+  !videos.get(videoId ?? '')?.isRemoved;
+
 export const isHalfStarted = ({ videos }: MatchFilm, half: number): boolean =>
   [...videos.values()].some((video) => isMarkedIn(video, half));
 

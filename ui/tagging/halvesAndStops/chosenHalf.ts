@@ -6,6 +6,7 @@ import {
   areHalfEach,
   halfAt,
   isHalfStarted,
+  isOnFilm,
   type MatchFilm,
   type MatchHalf,
   matchFilmWith,
@@ -232,10 +233,9 @@ export function chosenHalf(
   place: Place,
   half: MatchHalf,
 ): Choice {
-  const ids = [place.videoId, ...videos.map(({ id }) => id)];
+  const film = matchFilmWith(place.videoId, stored, videos, sport);
   // What was tagged on a film that was removed since stands in nobody's way.
-  const onFilms = (list: readonly MatchEvent[]) =>
-    list.filter(({ videoId }) => !videoId || ids.includes(videoId));
+  const onFilms = (list: readonly MatchEvent[]) => list.filter((event) => isOnFilm(film, event));
   const events = onFilms(stored);
   const scene = sceneAt(events, videos, sport, place);
   const outcome = carriedOut(scene, events, half);
