@@ -70,7 +70,7 @@ export function buttonMatcher(button: ButtonFields): (event: MatchedFields) => b
 }
 
 /** As names are compared. One of digits only names nothing. */
-function nameKey(name: string | undefined): string {
+export function nameKey(name: string | undefined): string {
   const key = (name ?? '').trim().replace(/\s+/g, ' ').toLowerCase();
   return /^\d*$/.test(key) ? '' : key;
 }

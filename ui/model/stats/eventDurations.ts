@@ -1,7 +1,7 @@
 import type { Language, MatchEvent, TeamSide } from '../../core/data/records';
 import { cleanLabel } from '../cleanLabel';
 import { EVENT_TYPE_LABELS } from '../eventTypes';
-import { eventsOfButtons, teamsStatValue } from '../panelScope';
+import { eventsOfButtons, nameKey, teamsStatValue } from '../panelScope';
 import type { TagButtonConfig } from '../tagPanel';
 import { eventsByVideo } from './eventsByVideo';
 import { formatCountSuccessRate, type OutcomeStats, outcomeStats } from './outcomes';
@@ -92,9 +92,9 @@ export interface EventGroup {
 function groupsByButton(events: readonly MatchEvent[], buttons: readonly TimingButton[]): EventGroup[] {
   const byLabel = new Map<string, TimingButton>();
   for (const button of buttons) {
-    const label = button.label?.trim().toLowerCase();
     // A name of digits only tells no events: those of the button follow under what they are called.
-    if (label && !/^\d+$/.test(label) && !byLabel.has(label)) byLabel.set(label, button);
+    const name = nameKey(button.label);
+    if (name && !byLabel.has(name)) byLabel.set(name, button);
   }
   const named = [...byLabel.values()];
   const found = eventsOfButtons(events, named);
