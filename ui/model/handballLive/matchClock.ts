@@ -1,5 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
-import { halfAt, isHalfStarted, isOnFilm, type MatchFilm } from '../stats/matchFilm';
+import { halfAt, isHalfStarted, isOnFilm, type MatchFilm, videoBefore } from '../stats/matchFilm';
 import { decodeHbLiveEvent, type HbHalf, hbSubTagValue, liveEventsInOrder } from './liveEvents';
 
 /*
@@ -78,8 +78,7 @@ export function hbClockAt(
   const isGoingOn = played.kickOff < 0 && isHalfStarted(film, half);
   if (!carried && !isGoingOn && !isMarked) return null;
   // As the file before has left it: paused, or waiting for its start.
-  const files = [...film.videos.values()];
-  const before = isGoingOn ? files[files.indexOf(video) - 1] : undefined;
+  const before = isGoingOn && videoBefore([...film.videos.values()], video);
   const left = before && hbClockAt({ videoId: before.id, at: before.end }, marks, film);
   let last: Pick<HbClockMark, 'at' | 'seconds' | 'runs'> =
     carried ?? (left ? { ...left, at: 0 } : { at: played.kickOff, seconds: 0, runs: true });

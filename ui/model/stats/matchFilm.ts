@@ -189,8 +189,12 @@ function halvesOfVideos(videos: readonly VideoOfMatch[], sport: Sport): HalfInVi
     const marked = markedHalves(video);
     const [first] = marked;
     const last = all[index - 1]?.at(-1);
-    const isFirstMarkedElsewhere = videos.some(({ markers }) => markers.some(({ half }) => half === 1));
     if (first) {
+      // The first half of a film that was removed stays the first, unless this one has tags of its own before its marker.
+      const hasTagsBefore = video.times.some((time) => time < first.kickOff);
+      const isFirstMarkedElsewhere = videos.some(
+        ({ isRemoved, markers }) => !(isRemoved && hasTagsBefore) && markers.some(({ half }) => half === 1),
+      );
       // What lies before the only marker of a film of both halves is the first.
       const isOfBoth = first.half === 2 && first.kickOff >= (minutesOfHalf(1, sport) / 2) * 60;
       if (isOfBoth && !last && !isFirstMarkedElsewhere) marked.unshift({ half: 1, from: 0, kickOff: 0 });
@@ -258,6 +262,12 @@ export function matchFilmWith(
   return withVideo;
 }
 
+/** From which one its half can go on: a film that was removed stands between no two others. */
+export function videoBefore(inOrder: readonly PlacedVideo[], video: PlacedVideo): PlacedVideo | undefined {
+  const earlier = inOrder.slice(0, inOrder.indexOf(video));
+  return (!video.isRemoved && earlier.findLast(({ isRemoved }) => !isRemoved)) || earlier.at(-1);
+}
+
 function makeFilm(events: readonly TimedFields[], known: readonly TimedVideo[], sport: Sport): MatchFilm {
   const firstVideoId = known[0]?.id ?? events.find(({ videoId }) => videoId)?.videoId ?? '';
   const found = videosOf(events, known, firstVideoId);
@@ -275,9 +285,10 @@ function makeFilm(events: readonly TimedFields[], known: readonly TimedVideo[], 
     .map((video, index): PlacedVideo => ({ ...video, halves: halves[index]!, start: 0 }))
     .sort((a, b) => a.halves[0]!.half - b.halves[0]!.half);
   for (const [index, video] of inOrder.entries()) {
-    const before = inOrder[index - 1];
-    if (!before) continue;
-    video.start = before.start + before.end + BREAK_SECONDS;
+    const previous = inOrder[index - 1];
+    const before = videoBefore(inOrder, video);
+    if (!previous || !before) continue;
+    video.start = previous.start + previous.end + BREAK_SECONDS;
     const last = before.halves.at(-1)!;
     const [first] = video.halves;
     // Cut off within a half, which goes on here. Marked again before anything was tagged, it begins here. At 0:00 of the
