@@ -27,7 +27,14 @@ export function restamped(
   const patches = new Map<string, { subTags: NonNullable<MatchEvent['subTags']> }>();
   /** In each video, the last one whose clock was right. */
   const known = new Map<string, { at: number; seconds: number }>();
-  for (const event of events) {
+  /** What the clock showed at the kick-off of a half that was started too early. */
+  let shownAtKickOff: number | undefined;
+  const sinceKickOff = ({ videoId, timestamp }: MatchEvent) => {
+    const video = after.videos.get(videoId || after.firstVideoId);
+    return video ? timestamp - halfAt(video, timestamp).kickOff : 0;
+  };
+  // The seconds of each file begin anew.
+  for (const event of events.toSorted((a, b) => sinceKickOff(a) - sinceKickOff(b))) {
     const id = event.videoId || after.firstVideoId;
     const [was, is] = [before.videos.get(id), after.videos.get(id)];
     const { timestamp: at } = event;
@@ -53,8 +60,12 @@ export function restamped(
     // Its clock was running: the pauses since the start that it knew stay in it.
     const hasRun = old && stamp.seconds > 0 && stamp.seconds < HB_HALF_LENGTH_SEC;
     const isSameStart = hasRun && (stamp.half === half || old.kickOff >= kickOff);
+    // It may have stood until the kick-off: the first tag after that tells.
+    if (isSameStart && old.kickOff < kickOff && at >= kickOff)
+      shownAtKickOff ??= Math.max(0, stamp.seconds - (at - kickOff));
+    const early = shownAtKickOff ?? kickOff - (old?.kickOff ?? kickOff);
     const seconds = isSameStart
-      ? stamp.seconds + (old.kickOff > kickOff ? secondsAt(old.kickOff) : old.kickOff - kickOff)
+      ? stamp.seconds + (old.kickOff > kickOff ? secondsAt(old.kickOff) : -early)
       : secondsAt(at);
     const clock = hbMatchClock(half, Math.min(HB_HALF_LENGTH_SEC, Math.round(seconds)));
     if (clock !== hbMatchClock(stamp.half, stamp.seconds))
