@@ -48,5 +48,9 @@ test("the question of a free board of one's own has its room below the buttons, 
       .current;
   };
   expect([roomOf('manual', true), roomOf('auto', true)]).toEqual([customSubTagGroups, customSubTagGroups]);
-  expect([roomOf('manual', false), roomOf('auto', false)]).toEqual([[], []]);
+  // What the editor lists for a shot is asked, too.
+  expect([roomOf('manual', false)[0]?.category, roomOf('auto', false)[0]?.category]).toEqual([
+    'Outcome',
+    'Outcome',
+  ]);
 });

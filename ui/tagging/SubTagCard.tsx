@@ -3,7 +3,7 @@ import { useStore } from '../core/store';
 import { panelKindOf, type SubTagGroup, type TagButtonConfig, type TagPanel } from '../model/tagPanel';
 import { PendingSubTagCard } from './buttons/PendingSubTagCard';
 import { cardGroups } from './press/askForMore';
-import { hasOwnSubTags, isOwnFreeBoard } from './press/clipPress';
+import { hasSubTagsToChoose, isOwnFreeBoard } from './press/clipPress';
 import { phaseGroups } from './press/recordingPress';
 import type { PressControls } from './press/usePress';
 
@@ -39,7 +39,7 @@ export function useLargestQuestion({ board, boards }: BoardViewProps): SubTagGro
   return useMemo(() => {
     const at = { board: plainBoard, boards };
     const questionOf = (button: TagButtonConfig) => {
-      if (isOwnFreeBoard(at)) return hasOwnSubTags(button, at) ? cardGroups(button, boards) : [];
+      if (isOwnFreeBoard(at)) return hasSubTagsToChoose(button, at) ? cardGroups(button, boards) : [];
       const isPhase = panelKindOf(plainBoard) === 'phases' && button.mode === 'manual';
       return isPhase ? phaseGroups(button, at) : [];
     };

@@ -11,6 +11,7 @@ import {
   fixedSubTagsOf,
 } from './buttonEvent';
 import { openIndividualFlow } from './openIndividualFlow';
+import { withoutSubTagPick } from './openQuestions';
 import { pressClip, withClip } from './pressClip';
 import { chooseDetails, clipAsksPlace, clipStored } from './pressNotices';
 import type { EventDraft, PressState } from './pressState';
@@ -21,14 +22,13 @@ const playOn = (button: TagButtonConfig): Effect[] => [
   { do: 'pauseAfter', seconds: button.postDuration },
 ];
 
-/** Whether the user has given the button sub-tags of its own. */
-export const hasOwnSubTags = (button: TagButtonConfig, { boards }: Pick<Moment, 'boards'>): boolean =>
-  button.linkedCompanions.some((id) => findButton(boards, id)?.type === 'descriptor') ||
-  Boolean(button.useCustomSubTags && button.customSubTagGroups?.some(({ values }) => values.length > 0));
-
-function hasSubTagsToChoose(button: TagButtonConfig, at: Moment): boolean {
-  if (hasOwnSubTags(button, at)) return true;
-  if (isOwnFreeBoard(at)) return false;
+/** Its user's, or those that its editor lists for such an event. */
+export function hasSubTagsToChoose(button: TagButtonConfig, at: Pick<Moment, 'board' | 'boards'>): boolean {
+  if (button.linkedCompanions.some((id) => findButton(at.boards, id)?.type === 'descriptor')) return true;
+  const own = button.useCustomSubTags ? button.customSubTagGroups : undefined;
+  if (own?.some(({ values }) => values.length > 0)) return true;
+  // Whoever has deleted them all wants no question.
+  if (own && isOwnFreeBoard(at)) return false;
   const catalogue = eventTypeEntry(eventTypeOfButton(button))?.subTags ?? {};
   return Object.values(catalogue).some((values) => values.length > 0);
 }
@@ -57,7 +57,7 @@ function storeAndAsk(
 ): PressStep {
   const asksSubTags = hasSubTagsToChoose(button, at);
   return inTurn(
-    state,
+    withoutOlderQuestion(state, at),
     (now) => step(now, addDraft(draft, button, at)),
     (now) => (asksSubTags ? holdForSubTags(now, button, draft, at) : step(now)),
     (now) => {
@@ -96,6 +96,10 @@ export function pressFixedClip(state: PressState, button: TagButtonConfig, at: M
 export const isOwnFreeBoard = ({ board }: Pick<Moment, 'board'>) =>
   board?.layout === 'free' && panelKindOf(board) === 'custom';
 
+/** Else the question of the clip before took the labels and the "Cancel" that are meant for this one. */
+const withoutOlderQuestion = (state: PressState, at: Moment): PressState =>
+  isOwnFreeBoard(at) ? withoutSubTagPick(state) : state;
+
 /**
  * Stores a clip, and asks who did it and where if the button wants to know. Its sub-tags have been chosen by now, but for those
  * that a free board shows nowhere.
@@ -108,11 +112,12 @@ export function storeClip(
   at: Moment,
   said: { stored: Notice; asksPlace: Notice },
 ): PressStep {
-  if (isOwnFreeBoard(at) && draft.subTags.length === 0 && hasOwnSubTags(button, at))
+  if (isOwnFreeBoard(at) && draft.subTags.length === 0 && hasSubTagsToChoose(button, at))
     return storeAndAsk(state, button, draft, picks, at);
-  if (!picks.player && !picks.place) return step(state, addDraft(draft, button, at, { said: said.stored }));
+  const closed = withoutOlderQuestion(state, at);
+  if (!picks.player && !picks.place) return step(closed, addDraft(draft, button, at, { said: said.stored }));
   return inTurn(
-    state,
+    closed,
     (now) => step(now, addDraft(draft, button, at, { said: picks.place ? said.asksPlace : said.stored })),
     (now) => askOverWindow(now, button, draft, picks, { isLast: true }),
   );

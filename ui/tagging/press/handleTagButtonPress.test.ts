@@ -238,14 +238,49 @@ test.each([
   ['of a fixed length', { ...manual, postDuration: 5 }],
   ['made by one press', auto],
 ])(
-  "a free board of one's own asks nothing that its user has not given the button: a clip %s",
+  "a free board of one's own asks how a shot ended, which nothing else there can tell: a clip %s",
   (_, button) => {
     const match = pressSession(boardOf([{ id: 'a', ...button, eventType: 'shot' }], { layout: 'free' }));
     match.at(100).press('a');
     if (match.stored().length === 0) match.at(110).press('a');
-    expect([match.stored().length, match.state().subTagPick]).toEqual([1, null]);
+    expect([match.stored().length, match.state().subTagPick?.staticSubTagGroups[0]?.category]).toEqual([
+      1,
+      'Outcome',
+    ]);
   },
 );
+
+test("a button of a free board of one's own whose sub-tags were all deleted asks nothing", () => {
+  const button = { id: 'a', ...auto, eventType: 'shot', useCustomSubTags: true, customSubTagGroups: [] };
+  const match = pressSession(boardOf([button], { layout: 'free' }));
+  expect(match.at(100).press('a').state().subTagPick).toBeNull();
+});
+
+test.each([
+  ['recorded', { ...manual, postDuration: 0 }],
+  ['of a fixed length', { ...manual, postDuration: 5 }],
+  ['made by one press', auto],
+])('a label is for the last clip, also after a shot that nobody has answered: a clip %s', (_, button) => {
+  const match = pressSession(
+    boardOf(
+      [
+        { id: 'shot', ...button, eventType: 'shot' },
+        { id: 'attack', ...button },
+        { id: 'Left', mode: 'label' },
+      ],
+      { layout: 'free' },
+    ),
+  );
+  for (const [index, id] of ['shot', 'attack'].entries()) {
+    match.at(100 + 20 * index).press(id);
+    if (match.recording().length > 0) match.at(110 + 20 * index).press(id);
+  }
+  match.at(140).press('Left');
+  expect(match.events().map(({ type, subTags = [] }) => [type, subTags.length])).toEqual([
+    ['shot', 0],
+    ['type-attack', 1],
+  ]);
+});
 
 test('a chip marks the running recording, and is lit while it does', () => {
   const chip = { category: 'How', value: 'Well', parentButtonId: 'a' };
