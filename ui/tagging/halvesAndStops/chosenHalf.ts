@@ -257,7 +257,8 @@ export function chosenHalf(
   const isStarted = scene.starts.some(
     (start) => start.isOwn && (!isSame || (start.half === half && start.videos === 0)),
   );
-  const isOffered = isPlayed && (isMove ? mayMove(scene, half, isStarted) : !isSafe);
+  const isOffered =
+    isPlayed && (isMove ? mayMove(scene, half, isStarted) : !isSafe && (isStarted || !isSame));
   // A board that has not started yet goes by what is played here.
   const start = { half: played.half, at: Math.max(0, played.kickOff) };
   return {

@@ -384,6 +384,18 @@ test('a second half that was noticed in the next file can still start in the one
   expect([now.tagging.currentHalf, ...user.starts()]).toEqual(['2nd Half', 2, 40, 58]);
 });
 
+test('another board that joins in right after the first tag of a half leaves that in it', async () => {
+  const user = await taggedMatch('football', 1);
+  await user.goTo(60.05);
+  await user.goal();
+  await run(() => now.tagging.setActiveBoardId('panel-scouting'));
+  await user.goTo(2);
+  await user.choose('1st Half');
+  await user.goTo(60.1);
+  await user.choose('2nd Half');
+  expect([notice?.action, ...user.starts()]).toEqual([undefined, 2, 2, 60, 60]);
+});
+
 test('who answers late which half the second video shows moves no tag', async () => {
   const user = await taggedMatch('football', 2, 1);
   await user.goTo(68);
