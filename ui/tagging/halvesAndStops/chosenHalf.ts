@@ -216,6 +216,8 @@ function mayMove(scene: Scene, half: MatchHalf, isStarted: boolean): boolean {
   const { starts, place } = scene;
   if (place.isAgain) return true;
   const hasTags = hasBegunTags(scene, half);
+  // Until somebody starts it, nobody knows where it begins: what was tagged before can be of the break.
+  if (!starts.some((start) => start.half === half)) return true;
   if (starts.some((start) => start.half === half && start.videos === 0)) return isStarted && !hasTags;
   // Whoever joins in, or tells which half another video shows, has not seen it begin.
   const hasAnswered = starts.some((start) => start.isOwn) && starts.some((start) => start.videos === 0);

@@ -396,6 +396,16 @@ test('another board that joins in right after the first tag of a half leaves tha
   expect([notice?.action, ...user.starts()]).toEqual([undefined, 2, 2, 60, 60]);
 });
 
+test('what was tagged in the break does not keep the second half from its kick-off', async () => {
+  const user = await taggedMatch('football', 2, 1);
+  await user.goTo(58.5);
+  await user.add();
+  await user.goTo(60);
+  await user.choose('2nd Half');
+  await run(() => notice?.action?.run());
+  expect(user.starts()).toEqual([2, 60]);
+});
+
 test('who answers late which half the second video shows moves no tag', async () => {
   const user = await taggedMatch('football', 2, 1);
   await user.goTo(68);

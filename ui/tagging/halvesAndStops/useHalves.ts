@@ -85,9 +85,11 @@ export function useHalves({ board, activeVideoId, addEvent }: HalvesOptions) {
           ? { kind: 'info', en: `Here it is the ${played}`, ar: `هنا ${playedAr}` }
           : now && !(isMove && offered)
             ? (startNotice ?? { kind: 'success', en: `⏱ ${half} started`, ar: `⏱ بدأ ${ar}` })
-            : isMove
-              ? { kind: 'info', en: `The ${half} starts elsewhere`, ar: `يبدأ ${ar} من موضع آخر` }
-              : { kind: 'info', en: 'Tags here have another match time', ar: 'للتاجات هنا وقت مباراة آخر' };
+            : isMove && now
+              ? { kind: 'info', en: `⏱ ${half}. Is this its kick-off?`, ar: `⏱ ${ar}. هل هذه بدايته؟` }
+              : isMove
+                ? { kind: 'info', en: `The ${half} starts elsewhere`, ar: `يبدأ ${ar} من موضع آخر` }
+                : { kind: 'info', en: 'Tags here have another match time', ar: 'للتاجات هنا وقت مباراة آخر' };
       const text =
         isMove && played === half
           ? { en: 'It starts here', ar: 'يبدأ من هنا' }
