@@ -191,9 +191,10 @@ function halvesOfVideos(videos: readonly VideoOfMatch[], sport: Sport): HalfInVi
     const last = all[index - 1]?.at(-1);
     if (first) {
       // The first half of a film that was removed stays the first, unless this one has tags of its own before its marker.
-      const hasTagsBefore = video.times.some((time) => time < first.kickOff);
+      const [earliest = first.kickOff] = video.times;
       const isFirstMarkedElsewhere = videos.some(
-        ({ isRemoved, markers }) => !(isRemoved && hasTagsBefore) && markers.some(({ half }) => half === 1),
+        ({ isRemoved, markers }) =>
+          !(isRemoved && earliest < first.kickOff) && markers.some(({ half }) => half === 1),
       );
       // What lies before the only marker of a film of both halves is the first.
       const isOfBoth = first.half === 2 && first.kickOff >= (minutesOfHalf(1, sport) / 2) * 60;

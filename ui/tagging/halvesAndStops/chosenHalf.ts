@@ -213,11 +213,10 @@ function hasBegunBefore(scene: Scene, half: MatchHalf): boolean {
 
 /** Whether "It starts here" is offered. Nobody means to begin a half anew amid its tags, unless he insists. */
 function mayMove(scene: Scene, half: MatchHalf, isStarted: boolean): boolean {
-  const { starts, place } = scene;
-  if (place.isAgain) return true;
-  const hasTags = hasBegunTags(scene, half);
+  const { starts, place, film } = scene;
   // Until somebody starts it, nobody knows where it begins: what was tagged before can be of the break.
-  if (!starts.some((start) => start.half === half)) return true;
+  if (place.isAgain || !isHalfStarted(film, half)) return true;
+  const hasTags = hasBegunTags(scene, half);
   if (starts.some((start) => start.half === half && start.videos === 0)) return isStarted && !hasTags;
   // Whoever joins in, or tells which half another video shows, has not seen it begin.
   const hasAnswered = starts.some((start) => start.isOwn) && starts.some((start) => start.videos === 0);

@@ -1,7 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import { HB_HALF_LENGTH_SEC, hbMatchClock, liveStamp } from '../../model/handballLive/matchClock';
 import { HALF_OPTIONS, isHalfStartMarker, ownHalf } from '../../model/stats/halfMarkers';
-import { halfAt, type MatchFilm, type MatchHalf } from '../../model/stats/matchFilm';
+import { halfAt, type MatchFilm, type MatchHalf, videoStart } from '../../model/stats/matchFilm';
 import type { EventPatches } from '../../session/match/eventPatch';
 
 /** Nobody starts two boards at the very same moment. */
@@ -29,12 +29,9 @@ export function restamped(
   const known = new Map<string, { at: number; seconds: number }>();
   /** What the clock showed at the kick-off of a half that was started too early. */
   let shownAtKickOff: number | undefined;
-  const sinceKickOff = ({ videoId, timestamp }: MatchEvent) => {
-    const video = after.videos.get(videoId || after.firstVideoId);
-    return video ? timestamp - halfAt(video, timestamp).kickOff : 0;
-  };
   // The seconds of each file begin anew.
-  for (const event of events.toSorted((a, b) => sinceKickOff(a) - sinceKickOff(b))) {
+  const secondOf = ({ timestamp, videoId }: MatchEvent) => timestamp + videoStart(after, videoId);
+  for (const event of events.toSorted((a, b) => secondOf(a) - secondOf(b))) {
     const id = event.videoId || after.firstVideoId;
     const [was, is] = [before.videos.get(id), after.videos.get(id)];
     const { timestamp: at } = event;
@@ -63,10 +60,11 @@ export function restamped(
     // It may have stood until the kick-off: the first tag after that tells.
     if (isSameStart && old.kickOff < kickOff && at >= kickOff)
       shownAtKickOff ??= Math.max(0, stamp.seconds - (at - kickOff));
-    const early = shownAtKickOff ?? kickOff - (old?.kickOff ?? kickOff);
-    const seconds = isSameStart
-      ? stamp.seconds + (old.kickOff > kickOff ? secondsAt(old.kickOff) : -early)
-      : secondsAt(at);
+    const seconds = !isSameStart
+      ? secondsAt(at)
+      : old.kickOff > kickOff
+        ? stamp.seconds + secondsAt(old.kickOff)
+        : stamp.seconds - (shownAtKickOff ?? kickOff - old.kickOff);
     const clock = hbMatchClock(half, Math.min(HB_HALF_LENGTH_SEC, Math.round(seconds)));
     if (clock !== hbMatchClock(stamp.half, stamp.seconds))
       patches.set(event.id, withValues(event, { HbHalf: String(half), HbClock: String(clock) }));
